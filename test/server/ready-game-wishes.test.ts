@@ -20,7 +20,9 @@ test.each([
   ['sg-racing', '2 more laps', 'race.laps = 5'],
   ['sg-farm', 'call the dog Rex', 'dog.pet_name = "Rex"'],
   ['sg-farm', 'make the barn blue', 'farm.barn_color = Color("3a86f0")'],
-  ['sg-kitchen', 'more cookies', 'game_round.goal_coins = 16'],
+  ['sg-racing', 'turn the music off', 'sound.music = ""'],
+  ['sg-kitchen', 'fewer cookies', 'game_round.goal_coins = 4'],
+  ['sg-kitchen', 'more cookies', 'game_round.goal_coins = 13'],
   ['sg-tower-defense', 'more gold', 'defense.start_gold = 150'],
   ['sg-tower-defense', 'enemies slower', 'defense.enemy_speed = 0.7'],
   ['sg-freeze-tag', 'more friends', 'tag.bots = 9'],
@@ -29,6 +31,7 @@ test.each([
   ['sg-tycoon', 'make the machines faster', 'tycoon.drop_interval = 1.43'],
   ['sg-pet-sim', 'i want more pets', 'pets.max_equipped = 6'],
   ['sg-block-world', 'more trees', 'world.trees = 37'],
+  ['sg-block-world', 'no trees', 'world.trees = 0'],
 ])('%s: “%s” sets %s, also in a quick edit', async (id, wish, line) => {
   for (const quick of [false, true]) {
     const game = changeableGame(id);

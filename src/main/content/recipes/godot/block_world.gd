@@ -72,8 +72,10 @@ const FACES: Array[Array] = [
 @export_range(1, 4) var world_size := 4
 @export_range(12, 24) var height := 16
 @export var seed_value := 7
+## 0 for none.
 @export var trees := 24
 @export var reach := 6.0
+## How long a day and a night take.
 @export var day_length := 240.0
 @export var start_items := {}
 @export var save_key := "blocks"

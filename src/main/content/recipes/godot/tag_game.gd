@@ -35,10 +35,11 @@ const ICE_TIME := 2.0
 @export var taggers := 0
 @export var round_time := 60.0
 @export var count_time := 3.0
+## The place where all run.
 @export var arena_size := 40.0
-## Boxes to run round.
+## Boxes to run round; 0 for none.
 @export_range(0, 24) var crates := 10
-## How fast the others are.
+## How fast the others are, friends and taggers.
 @export var bot_speed := 1.0
 @export var tag_reach := 1.4
 @export var seed_value := 0

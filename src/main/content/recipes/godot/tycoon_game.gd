@@ -29,8 +29,9 @@ const GREEN := Color(0.3, 0.95, 0.45)
 	{"id": "gem_arch", "name": "Gem Arch x3", "price": 700, "kind": "arch", "factor": 3, "color": Color(1.0, 0.5, 0.85)},
 	{"id": "golden_statue", "name": "Golden Statue", "price": 1200, "kind": "statue", "income": 10, "color": Color(1.0, 0.8, 0.25)},
 ]
-## Seconds between two ores of a machine.
+## Seconds between two ores of a dropper, which is a machine.
 @export var drop_interval := 2.0
+## That of the conveyor.
 @export var belt_speed := 2.0
 @export var rebirth_price := 2000
 @export var rebirth_bonus := 0.5

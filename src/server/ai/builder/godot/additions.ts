@@ -2,16 +2,15 @@ import { an } from '../replies/talk';
 import { template } from '../templates';
 import type { Ask } from '../wish/asks';
 import { lookOf } from '../wish/looks';
+import { THEM } from '../wish/patterns';
 import { builtName } from '../words/built';
 import { creature, type Look } from '../words/creatures';
 import { isFoe, type Noun } from '../words/noun';
+import { notThat, pieceName, READY_PIECES } from '../words/ready-pieces';
 
-/** What a ready piece brings into a game, and the command that asks for it. */
+/** What a ready piece brings into a game. */
 export interface Addition {
-  asked?: RegExp;
   said: string;
-  /** What is said when it is taken out again. */
-  gone?: string;
   /** The recipe to install. */
   recipe?: string;
   /** The script that is put to work, where it is not the recipe itself; without any only `lines` are added. */
@@ -30,48 +29,30 @@ export interface Addition {
   places?: string[];
 }
 
-const weather = (kind: string, asked: RegExp, said: string): Addition => ({
+/** One that a command asks for, such as "add night". */
+type Commanded = Addition & { asked: RegExp };
+
+const weather = (kind: string, asked: RegExp, said: string): Commanded => ({
   asked,
   said,
   recipe: 'weather',
   single: true,
-  gone: 'The weather is fine again.',
   lines: [`it.kind = "${kind}"`],
 });
-const hour = (start: string, asked: RegExp, said: string): Addition => ({
+const hour = (start: string, asked: RegExp, said: string): Commanded => ({
   asked,
   said,
   recipe: 'day_night',
   single: true,
-  gone: 'The sky is as it was before.',
   lines: [`it.start_hour = ${start}`, 'it.day_length = 100000.0', 'it.night_darkness = 0.6'],
 });
-const player = (asked: RegExp, said: string, ...lines: string[]): Addition => ({
+const player = (asked: RegExp, said: string, ...lines: string[]): Commanded => ({
   asked,
   said,
   lines: lines.map((line) => `player.${line}`),
 });
 
-const MOST_COINS = 24;
-
-/** Coins, or what this game has in their place. */
-export function coins(wanted: number, word = 'coins', color?: string): Addition {
-  const count = Math.min(wanted, MOST_COINS);
-  const places = Array.from({ length: count }, (_, i) => 75 + Math.round((i * 360) / count));
-  return {
-    asked: /^add (?:coins?|money|gold)$/,
-    recipe: 'coin',
-    lines: color ? [`it.color = ${color}`] : [],
-    places: places.map((turn) => `8.0, ${turn}.0, 0.5, 1.0`),
-    said:
-      count === 1
-        ? `${an(word.replace(/s$/, ''))[0]!.toUpperCase()}${an(word.replace(/s$/, '')).slice(1)} lies at the start now.`
-        : `${count} ${color ? 'more ' : ''}${word} lie round the start now.`,
-    gone: 'Those coins are gone.',
-  };
-}
-
-export const ADDITIONS: Addition[] = [
+const ADDITIONS: Commanded[] = [
   hour(
     '23.0',
     /^(?:add (?:night|nighttime|dark|darkness|midnight)|you darker)$/,
@@ -88,32 +69,7 @@ export const ADDITIONS: Addition[] = [
   },
   weather('snow', /^add snow(?:y|ing)?$/, 'It snows now.'),
   weather('rain', /^add rain(?:y|ing)?$/, 'It rains now.'),
-  weather('storm', /^add (?:storm\w*|thunder\w*|lightning)$/, 'There is a storm now.'),
-  weather('fog', /^add fog(?:gy)?$/, 'There is fog now.'),
-  {
-    asked: /^add cars?$/,
-    recipe: 'sports_car',
-    places: ['6.0, 105.0, 2.0'],
-    said: 'A car stands beside the start now.',
-    gone: 'The car is gone.',
-  },
-  coins(8),
-  {
-    asked: /^add (?:friends?|buddy|teammates?|helper|sidekick|companion)$/,
-    recipe: 'teammate',
-    single: true,
-    isInLevel: true,
-    lines: ['it.mate_name = "Alex"', 'it.side = 1.4'],
-    said: 'Alex comes along with you now, and helps you against monsters.',
-    gone: 'Alex is gone.',
-  },
-  {
-    asked: /^add swords?$/,
-    recipe: 'player_attack',
-    single: true,
-    said: 'You have a sword now.',
-    gone: 'The sword is gone.',
-  },
+  weather('storm', /^add storm\w*$/, 'There is a storm now.'),
   player(/^you faster$/, 'You are faster now.', 'speed_multiplier *= 1.4'),
   player(/^you slower$/, 'You are slower now.', 'speed_multiplier *= 0.7'),
   player(/^you higher$/, 'You jump higher now.', 'jump_multiplier *= 1.3'),
@@ -124,6 +80,55 @@ export const ADDITIONS: Addition[] = [
     'jump_multiplier *= 1.15',
   ),
 ];
+
+/** Where ready pieces stand that are no part of the player or the sky. */
+const PLACES: Record<string, string> = {
+  sports_car: '6.0, 105.0, 2.0',
+  boost_pad: '6.0, 45.0, 2.0',
+};
+
+/** A sword, a car, a second jump: what games of this builder's own have, too. */
+function readyPiece(word: string, color?: string): Addition | null {
+  const piece = READY_PIECES[pieceName(word) ?? ''];
+  if (!piece) return null;
+  const { said } = piece;
+  const script = piece.script.replace('.gd', '');
+  const options = {
+    ...piece.options,
+    ...(/^(?:taxi|jeep)$/.test(word) && { style: word }),
+  };
+  const isOwn = script.startsWith('parts/');
+  // Some need the rules of a game of this builder's own.
+  if (isOwn && !PARTS[script]) return null;
+  return {
+    said: `${notThat(word)}${said}`,
+    ...(isOwn ? { script } : { recipe: script }),
+    lines: [
+      ...Object.entries(options).map(([name, value]) => `it.${name} = ${JSON.stringify(value)}`),
+      ...(color && script === 'sports_car' ? [`it.color = Color("${color}")`] : []),
+    ],
+    ...(PLACES[script] ? { places: [PLACES[script]] } : { single: true }),
+  };
+}
+
+const MOST_COINS = 24;
+
+/** Coins, or what this game has in their place. */
+export function coins(wanted: number, word = 'coins', color?: string): Addition {
+  const count = Math.min(wanted, MOST_COINS);
+  const places = Array.from({ length: count }, (_, i) => 75 + Math.round((i * 360) / count));
+  const more = color ? ' more' : '';
+  const one = word.replace(/s$/, '');
+  return {
+    recipe: 'coin',
+    lines: color ? [`it.color = ${color}`] : [],
+    places: places.map((turn) => `8.0, ${turn}.0, 0.5, 1.0`),
+    said:
+      count === 1
+        ? `One${more} ${one} lies at the start now.`
+        : `${count}${more} ${word} lie round the start now.`,
+  };
+}
 
 /** With it, a touch of an enemy costs some health in place of the way back to the start. */
 export const HEALTH: Addition = { said: '', recipe: 'health' };
@@ -140,21 +145,40 @@ export const NEWCOMERS: Addition = { said: '', script: 'parts/newcomers' };
 const MOST_ENEMIES = 6;
 const MOST_FRIENDS = 5;
 
-/** What a piece of a wish brings in; nothing for what no ready piece can do. */
-export function additionsFor(ask: Ask): Addition[] {
+/** What a piece of a wish brings into a game; nothing for what no ready piece can do. */
+export function additionsFor(ask: Ask, main = ''): Addition[] {
   if (ask.act === 'grade' && ask.how === 'harder') return [enemies(creature('monster')!, 1)];
+  // "a big dragon"
+  if (ask.act === 'grade' && ask.what?.creature && ask.what.isOne && !ask.what.isThe) {
+    const size = /^(?:bigger|smaller)$/.exec(ask.how)?.[0];
+    return additionsFor(
+      { act: 'add', what: { ...ask.what, ...(size && { size }) }, adds: true },
+      main,
+    );
+  }
   const noun = ask.act === 'add' ? ask.what : ask.act === 'swap' ? ask.into : null;
   if (noun && noun.amount !== 'fewer') {
-    const look = noun.creature ? lookOf(noun) : noun.part === 'enemy' && creature('monster');
+    const look = noun.creature ? lookOf(noun) : USUAL[noun.part ?? '']?.(noun.word);
     const count = noun.count ?? (noun.isOne ? 1 : 3);
     if (look) return [isHunter(noun) ? enemies(look, count) : friends(look, count)];
+    if (noun.part === 'friend') return teammates(noun.count ?? 1, main);
     const built = builtName(noun.word);
     if (built && !noun.amount) return [buildings(built, noun.word, count)];
-    if (noun.item?.name === 'coin' && noun.count) return [coins(noun.count)];
+    if (/^(?:coin|money|gold)s?$/.test(noun.word)) {
+      return [coins(noun.count ?? (noun.word === 'coin' ? 1 : 8))];
+    }
   }
+  const ready = readyPiece(noun?.word ?? (ask.act === 'turn' ? ask.into : ''), noun?.color);
+  if (ready) return [ready];
   const command = wantedPiece(ask);
-  return command ? ADDITIONS.filter(({ asked }) => asked?.test(command)) : [];
+  return command ? ADDITIONS.filter(({ asked }) => asked.test(command)) : [];
 }
+
+/** Who comes when nobody says which animal or monster. */
+const USUAL: Record<string, (word: string) => Look | null> = {
+  enemy: () => creature('monster'),
+  friend: (word) => (/^pets?$/.test(word) ? creature('dog') : null),
+};
 
 /** A dragon comes along, unless the player wants it to hunt. */
 function isHunter(noun: Noun): boolean {
@@ -174,7 +198,10 @@ function wantedPiece(ask: Ask): string | null {
     case 'swap':
       return `add ${ask.into.word}`;
     case 'grade':
-      return !ask.what || /^(?:hero|it|game)$/.test(ask.what.part ?? '') ? `you ${ask.how}` : null;
+      return !ask.what ||
+        (/^(?:hero|it|game)$/.test(ask.what.part ?? '') && !THEM.test(ask.what.word))
+        ? `you ${ask.how}`
+        : null;
     case 'remove':
     case 'dislike':
       // Without the night it is day.
@@ -219,16 +246,36 @@ function friends(look: Look, wanted: number): Addition {
     script: 'parts/friend',
     count,
     isInLevel: true,
-    lines: [`it.name = "${named(look)}"`, `it.look = ${JSON.stringify(friendly)}`],
+    lines: [
+      `it.name = "${named(look)}"`,
+      `it.look = ${JSON.stringify(friendly)}`,
+      ...(look.size ? [`it.size = ${(0.6 * look.size).toFixed(2)}`] : []),
+    ],
     said: `${who[0]!.toUpperCase()}${who.slice(1)} along with you now.`,
   };
+}
+
+/** Their names, and how far they run beside the player. */
+const MATES: Record<string, number> = { Alex: 1.4, Kim: -2.8, Lea: 2.8, Tom: -4.2 };
+
+function teammates(count: number, main: string): Addition[] {
+  return Object.entries(MATES)
+    .filter(([name]) => !main.includes(`"${name}"`))
+    .slice(0, count)
+    .map(([name, side]) => ({
+      recipe: 'teammate',
+      isInLevel: true,
+      lines: [`it.mate_name = "${name}"`, `it.side = ${side}`],
+      said: `${name} comes along with you now, and helps you against monsters.`,
+    }));
 }
 
 const MOST_BUILDINGS = 4;
 
 function buildings(name: string, word: string, wanted: number): Addition {
   const count = name === 'clouds' ? 1 : Math.min(wanted, MOST_BUILDINGS);
-  const what = count === 1 && name !== 'clouds' ? `is ${an(word)}` : `are ${word}`;
+  const what =
+    name === 'clouds' ? `are ${word}` : count === 1 ? `is ${an(word)}` : `are ${count} ${word}`;
   return {
     script: 'parts/built',
     lines: [`it.build("${name}")`],
@@ -244,6 +291,7 @@ const PARTS: Record<string, string[][]> = {
     ['3d', 'parts', 'built.gd'],
     ['shared', 'shapes.gd'],
   ],
+  'parts/double_jump': [['3d', 'parts', 'double_jump.gd']],
   'parts/friend': [['newcomers', 'friend.gd'], ...looks()],
   'parts/monster': [['newcomers', 'monster.gd'], ...looks()],
 };

@@ -1,9 +1,11 @@
 import type { Ask } from '../wish/asks';
 import { amountAsked, areOrIs } from '../wish/crowds';
+import { THEM } from '../wish/patterns';
 import { colorName } from '../words/colors';
 import { type Noun, nounIn } from '../words/noun';
 import { plain } from '../words/plain';
-import { isAbout, optionIn, type Piece, piecesIn, withOption } from './pieces';
+import { said } from '../words/wordings';
+import { isAbout, optionIn, type Piece, piecesIn, whoIs, withOption } from './pieces';
 
 // What a wish asks of a game that is made of ready scripts, and one of them has an option for. Its name
 // tells what an option is for, such as "zombie_speed", and so does the comment above it.
@@ -31,6 +33,8 @@ interface Option {
 const SPEED = /(?:speed|interval)$/;
 const SIZE = /(?:size|width|radius)$/;
 const LENGTH = /length$/;
+/** Decibels below the loudest: less of it is louder. */
+const VOLUME = /_db$/;
 const QUALITIES: Record<string, [names: RegExp, factor: number]> = {
   faster: [SPEED, 1.4],
   slower: [SPEED, 0.7],
@@ -38,19 +42,24 @@ const QUALITIES: Record<string, [names: RegExp, factor: number]> = {
   smaller: [SIZE, 0.67],
   longer: [LENGTH, 1.5],
   shorter: [LENGTH, 0.67],
+  louder: [VOLUME, 0.5],
+  quieter: [VOLUME, 1.5],
 };
+const isScale = (name: string) => [SPEED, SIZE, LENGTH, VOLUME].some((scale) => scale.test(name));
 /** It is that of the whole piece: the speed of a car, and not that of its turns. */
 const OF_ALL = /^(?:max_)?(?:speed|size|radius|color)$/;
 /** The game goes faster with less of it. */
 const PAUSE = /interval$/;
 const TIME = /^(?:seconds|round_time)$/;
 const IS_TIME = /^(?:seconds|minutes|timer)$/;
+/** "0 for none": what an option is when there is nothing of it. */
+const NONE = /(""|\b0) for\b/;
 const COUNT = /(?:s|gold|health)$/;
 /** They say when somebody has won. */
 const PRIZE = /^(?:goal|win)_/;
 /** Names are letters: they come into a script. */
 const NAMES_SOMEBODY =
-  /\b(?:call|name) (?:the |my )?(\w+) (\p{L}{1,20})[.!]?$|\b(?:the|my) (\w+) \w+ be called (\p{L}{1,20})[.!]?$/iu;
+  /\b(?:call|rename|name(?: of)?) (?:the |my )?(\w+) (?:to )?(\p{L}{1,20})[.!]?$|\b(?:the|my) (\w+) (?:is|should be) (?:called|named) (\p{L}{1,20})[.!]?$/iu;
 /** So many times as fast or as big as it was written, a game still works; and with so many of a thing. */
 const FURTHEST = 4;
 const MOST_OF = 50;
@@ -65,11 +74,16 @@ export function setOption(main: string, scripts: Scripts, ask: Ask): Tuned | nul
       ? repaint(main, options, ask.what, color)
       : recount(main, options, ask.what, ask.adds);
   }
-  if (ask.act === 'remove' && IS_TIME.test(ask.what.part ?? '')) return endless(main, options);
+  if (ask.act === 'remove') {
+    return ask.what.count
+      ? recount(main, options, { ...ask.what, amount: 'fewer' }, false)
+      : without(main, options, ask.what);
+  }
   if (ask.act !== 'grade') return null;
-  const { what, how } = ask;
-  const isTime = what && IS_TIME.test(what.part ?? '');
-  if (what && !isTime && !/^(?:it|game)$/.test(what.part ?? '')) {
+  const { how } = ask;
+  const what = THEM.test(ask.what?.word ?? '') ? nounIn('enemies') : ask.what;
+  const isWhole = !what || /^(?:it|game)$/.test(what.part ?? '');
+  if (!isWhole && !IS_TIME.test(what.part ?? '') && !/^rounds?$/.test(what.word)) {
     return regrade(main, options, what, how);
   }
   switch (how) {
@@ -80,7 +94,7 @@ export function setOption(main: string, scripts: Scripts, ask: Ask): Tuned | nul
     case 'longer':
     case 'shorter': {
       const amount = how === 'longer' ? 'more' : 'fewer';
-      const lengths = isTime ? ['time'] : ['levels', 'laps', 'time'];
+      const lengths = isWhole ? ['levels', 'laps', 'time'] : ['time'];
       return lengths.reduce<Tuned | null>(
         (done, word) => done ?? recount(main, options, { ...nounIn(word)!, amount }, false),
         null,
@@ -93,16 +107,17 @@ export function setOption(main: string, scripts: Scripts, ask: Ask): Tuned | nul
 
 /** "a police car", "make Sam a healer", "i want to be the tagger": one of the texts that an option can be. */
 export function choose(main: string, scripts: Scripts, wish: string): Tuned | null {
-  const text = plain(wish);
+  const text = plain(wish).replace(/\bbe it$/, 'be the tagger');
   for (const { piece, name, value, choices } of optionsOf(main, scripts)) {
-    const choice = choices.find((each) => new RegExp(`\\b(?:an?|the) ${each}\\b`).test(text));
+    const choice = choices.find((each) => said(`\\b(an?|the) [COLOR ]${each}\\b`).test(text));
     if (!choice || value === `"${choice}"`) continue;
     const who = piece.words.find((word) => word !== choice && text.split(' ').includes(word));
     const isYou = /\bbe (?:an?|the) \w+$/.test(text);
-    if (!who && !isYou) continue;
-    const kind = text.includes(`${choice} ${who}`) ? `${choice} ${who}` : choice;
-    const said = isYou ? `You are the ${choice} now.` : `The ${who} is a ${kind} now.`;
-    return { main: withOption(main, piece, name, `"${choice}"`), said };
+    if (!who && !isYou && !text.endsWith(choice)) continue;
+    const kind = who && text.includes(`${choice} ${who}`) ? `${choice} ${who}` : choice;
+    const whose = isYou ? 'You are' : `${whoIs(main, who ?? piece.words[0]!)} is`;
+    const answer = `${whose} ${isYou ? 'the' : 'a'} ${kind} now.`;
+    return { main: withOption(main, piece, name, `"${choice}"`), said: answer };
   }
   return null;
 }
@@ -121,7 +136,7 @@ export function callBy(main: string, scripts: Scripts, wish: string): Tuned | nu
   const called = name[0]!.toUpperCase() + name.slice(1);
   return {
     main: withOption(main, option.piece, option.name, `"${called}"`),
-    said: `The ${who} is called ${called} now.`,
+    said: `${whoIs(main, noun.word)} is called ${called} now.`,
   };
 }
 
@@ -143,13 +158,8 @@ function regrade(main: string, options: Option[], noun: Noun, how: string): Tune
 }
 
 function repaint(main: string, options: Option[], noun: Noun, color: string): Tuned | null {
-  return setAll(
-    main,
-    meant(options, noun, /color$/),
-    noun,
-    colorName(color),
-    () => `Color("${color}")`,
-  );
+  const paint = () => `Color("${color}")`;
+  return setAll(main, meant(options, noun, /color$/), noun, colorName(color), paint);
 }
 
 function setAll(
@@ -160,34 +170,40 @@ function setAll(
   valueFor: (option: Option) => string,
 ): Tuned | null {
   if (options.length === 0) return null;
+  const others = options.filter((option) => valueFor(option) !== option.value);
+  const set = (text: string, option: Option) =>
+    withOption(text, option.piece, option.name, valueFor(option));
+  const who = whoIs(main, noun.word);
   return {
-    main: options.reduce(
-      (text, option) => withOption(text, option.piece, option.name, valueFor(option)),
-      main,
-    ),
-    said: `The ${noun.word} ${areOrIs(noun)} ${how} now.`,
+    main: others.reduce(set, main),
+    said:
+      others.length > 0 ? `${who} ${areOrIs(noun)} ${how} now.` : `${who} cannot get any ${how}.`,
   };
 }
 
 /** "5 laps", "more friends", "2 minutes" */
 function recount(main: string, options: Option[], noun: Noun, adds: boolean): Tuned | null {
   const isTime = IS_TIME.test(noun.part ?? '');
-  const counts = options.filter(({ name }) => !PRIZE.test(name));
+  const counts = options.filter(
+    ({ name, value }) => !PRIZE.test(name) && !isScale(name) && Number.isFinite(Number(value)),
+  );
   const option = isTime
     ? options.find(({ name }) => TIME.test(name))
     : (counts.find(({ name }) => COUNT.test(name) && isAbout(noun, name)) ??
       counts.find(({ comment }) => isAbout(noun, comment)));
   if (!option) return null;
   const unit = noun.part === 'minutes' ? 60 : 1;
-  const old = Number(option.value) / unit;
+  // With 0 a game finds out by itself how many there are.
+  const old = Number(option.value) / unit || (isTime ? 0 : 1);
   const last = option.name.split('_').at(-1)!;
-  const thing = noun.creature || noun.part === 'friend' ? noun.word : last;
+  const isSomebody = noun.creature || noun.part === 'friend';
+  const thing = isSomebody ? noun.word.replace(/([^s])$/, '$1s') : last;
   // One second or one gold more would help nobody.
   const isMany = isTime || !/s$/.test(thing);
   const isMore = isMany && (adds || noun.amount === 'more') && !noun.count;
   const asked = isMore ? old * 1.5 : amountAsked(noun, old, adds);
-  if (!asked) return null;
-  const value = asNumber(Math.max(1, Math.round(asked * unit)), option);
+  if (asked === null || (isTime && asked === 0)) return null;
+  const value = asNumber(asked * unit, option);
   const things = isTime ? 'seconds' : value === '1' ? thing.replace(/s$/, '') : thing;
   return {
     main: withOption(main, option.piece, option.name, value),
@@ -195,13 +211,18 @@ function recount(main: string, options: Option[], noun: Noun, adds: boolean): Tu
   };
 }
 
-/** "no timer": whoever has to hold out until the end still needs one. */
-function endless(main: string, options: Option[]): Tuned | null {
-  const option = options.find(({ name, comment }) => TIME.test(name) && /\b0 for\b/.test(comment));
-  if (!option || main.includes('.goal = "survive"')) return null;
+/** "no timer", "no trees", "turn the music off" */
+function without(main: string, options: Option[], noun: Noun): Tuned | null {
+  const isTime = IS_TIME.test(noun.part ?? '');
+  const option = options.find(
+    ({ name, comment }) =>
+      NONE.test(comment) && (isTime ? TIME.test(name) : isAbout(noun, `${name} ${comment}`)),
+  );
+  // Whoever has to hold out until the end still needs one.
+  if (!option || (isTime && main.includes('.goal = "survive"'))) return null;
   return {
-    main: withOption(main, option.piece, option.name, '0'),
-    said: 'You have all the time you want.',
+    main: withOption(main, option.piece, option.name, NONE.exec(option.comment)![1]!),
+    said: `There ${areOrIs(noun)} no ${noun.word} now.`,
   };
 }
 
@@ -230,16 +251,17 @@ function optionsOf(main: string, scripts: Scripts): Option[] {
     return [...text.matchAll(EXPORTED)].map(
       ([, comment = '', from, to, texts = '', name = '', first = '']) => {
         const usual = new RegExp(`^\\t${name} = (.*)$`, 'm').exec(init)?.[1] ?? first;
-        const isScale = SPEED.test(name) || SIZE.test(name) || LENGTH.test(name);
+        const number = Number(usual);
+        const bounds = isScale(name)
+          ? [number / FURTHEST, number * FURTHEST].sort((a, b) => a - b)
+          : [1, Math.max(MOST_OF, number * 10)];
         return {
           piece,
           name,
           value: optionIn(main, piece, name) ?? usual,
           comment,
-          least: Number(from ?? (isScale ? Number(usual) / FURTHEST : 0)),
-          most: Number(
-            to ?? (isScale ? Number(usual) * FURTHEST : Math.max(MOST_OF, Number(usual) * 10)),
-          ),
+          least: Number(from ?? bounds[0]),
+          most: Number(to ?? bounds[1]),
           choices: [...texts.matchAll(/"(\w+)"/g)].map(([, choice]) => choice!),
         };
       },

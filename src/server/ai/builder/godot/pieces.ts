@@ -1,5 +1,6 @@
 import { isSameCreature } from '../words/creatures';
 import { isFoe, type Noun, nounIn } from '../words/noun';
+import { pieceName } from '../words/ready-pieces';
 
 /** A ready script at work in a game that is put together in its main script. */
 export interface Piece {
@@ -69,6 +70,12 @@ export function withOption(main: string, piece: Piece, option: string, value: st
   );
 }
 
+/** "Sam", where somebody is called so, or "The dog". */
+export function whoIs(main: string, word: string): string {
+  const names = [...main.matchAll(/\.(?:pet|mate)_name = "(.+)"/g)].map(([, name]) => name!);
+  return names.find((name) => name.toLowerCase() === word) ?? `The ${word}`;
+}
+
 /** The lines that make a piece, set it up and put it into the game, where they stand together. */
 export function linesOf(main: string, { it }: Piece): string {
   const lines = new RegExp(
@@ -93,7 +100,8 @@ const ROAD = /^(?:track|course)s?$/;
 const one = (word: string) => word.replace(/s$/, '');
 
 function isSame(noun: Noun, word: string): boolean {
-  if (one(noun.word) === one(word)) return true;
+  const ready = pieceName(noun.word);
+  if (one(noun.word) === one(word) || (ready && ready === pieceName(word))) return true;
   const other = nounIn(word);
   if (!other) return false;
   const isAnyFoe = ({ part, creature }: Noun) => part === 'enemy' || creature?.name === 'monster';

@@ -2,13 +2,13 @@ import type { Turn } from '../conversation';
 import { remarkOn } from '../replies/refusal';
 import { ALREADY, an, leftOut, NOTHING_LEFT, OWN_GAME } from '../replies/talk';
 import { asksForNewGame } from '../wish';
-import { type Ask, heardIn } from '../wish/asks';
-import { areOrIs } from '../wish/crowds';
+import { type Ask, type Heard, heardIn } from '../wish/asks';
+import { amountAsked, areOrIs } from '../wish/crowds';
 import { WANTS } from '../wish/patterns';
 import type { Noun } from '../words/noun';
+import { pieceName, READY_PIECES } from '../words/ready-pieces';
 import { call, NothingChanged, type Step, type Work } from '../work';
 import {
-  ADDITIONS,
   type Addition,
   additionsFor,
   coins,
@@ -26,7 +26,16 @@ import {
   setOption,
   type Tuned,
 } from './options';
-import { isAbout, isAdded, linesOf, optionIn, type Piece, piecesIn } from './pieces';
+import {
+  isAbout,
+  isAdded,
+  linesOf,
+  optionIn,
+  type Piece,
+  piecesIn,
+  whoIs,
+  withOption,
+} from './pieces';
 import { installCalls, isInstalled, renamed, writeCalls } from './project';
 import { changeAndCheck } from './try-out';
 
@@ -42,7 +51,7 @@ const CANNOT =
 
 /** What ready games are made of and has options: a quick edit looks for them before it knows the game. */
 export const WITH_OPTIONS =
-  'biome_farm biome_kitchen block_world coin enemy_chase health obby_game pet pet_sim race_laps sports_car tag_game teammate tower_defense tycoon_game vehicle win_lose zombie_spawner parts/friend parts/monster'
+  'biome_farm biome_kitchen block_world coin enemy_chase health obby_game pet pet_sim race_laps sound_kit sports_car tag_game teammate tower_defense tycoon_game vehicle win_lose zombie_spawner parts/friend parts/monster'
     .split(' ')
     .map((name) => `${name}.gd`);
 
@@ -94,13 +103,14 @@ export function* changeRecipeGame(
     added: [],
   };
   // These are words of a game's own, which are lost in plain ones.
-  const isWhole =
+  const isChosen =
     wishes.length === 1 &&
     (isTuned(change, choose(main, change.scripts, rest)) ||
       isTuned(change, callBy(main, change.scripts, rest)));
-  const left = isWhole
-    ? []
-    : wishes.filter(({ asks }) => !asks.some((ask) => follow(change, ask))).map(({ text }) => text);
+  const isOpen = ({ asks, text }: Heard) =>
+    !isChosen && !asks.some((ask) => follow(change, ask)) && !nameNewcomer(change, text);
+  if (isChosen) wishes[0]!.asks.filter(isColored).some((ask) => follow(change, ask));
+  const left = wishes.filter(isOpen).map(({ text }) => text);
   if (change.said.length === 0) throw new NothingChanged(CANNOT);
   const install = installCalls(change.added.flatMap(({ recipe }) => recipe ?? []));
   // A quick edit has no reply to spare for looking at what came.
@@ -121,6 +131,8 @@ export function* changeRecipeGame(
   const calls = [...(turn.quick ? install : []), ...writeCalls(files), ...rename];
   return yield* changeAndCheck(calls, said, tools);
 }
+
+const isColored = (ask: Ask) => ask.act === 'add' && ask.what.color !== undefined;
 
 /** Whether an option of a piece may be what is meant: only then is it worth reading what there are. */
 export function asksForOptions(wish: string): boolean {
@@ -154,6 +166,7 @@ interface Change {
 function follow(change: Change, ask: Ask): boolean {
   return (
     isTuned(change, setOption(change.main, change.scripts, ask)) ||
+    countFinds(change, ask) ||
     (ask.act === 'swap' ? swap(change, ask) : bring(change, ask))
   );
 }
@@ -165,33 +178,75 @@ function isTuned(change: Change, tuned: Tuned | null): boolean {
   return true;
 }
 
+const NAMED_BY: Record<string, string> = {
+  teammate: 'mate_name',
+  'parts/friend': 'pet_name',
+  'parts/monster': 'enemy_name',
+};
+
+/** "a dog called Rex": what follows on who has just come. */
+function nameNewcomer(change: Change, text: string): boolean {
+  const name = /^(?:called|named) (\p{L}{1,20})$/u.exec(text)?.[1];
+  const [last] = piecesIn(change.main).filter(isAdded);
+  const option = last && NAMED_BY[last.script];
+  if (!name || !option || change.added.length === 0) return false;
+  const called = name[0]!.toUpperCase() + name.slice(1);
+  change.main = withOption(change.main, last, option, `"${called}"`);
+  change.said.push(`The name is ${called}.`);
+  return true;
+}
+
 function bring(change: Change, ask: Ask): boolean {
   const goes = ask.act === 'remove' || ask.act === 'dislike' ? ask.what : null;
   const pieces = goes ? piecesMeant(change.main, goes) : [];
-  takeOut(change, pieces);
-  change.said.push(...pieces.map((piece) => goneText(piece, goes!)));
-  const wanted = ask.act === 'add' ? wantedHere(change.main, ask) : additionsFor(ask);
+  if (goes && pieces.length > 0) {
+    change.said.push(`${whoIs(change.main, goes.word)} ${areOrIs(goes)} gone.`);
+    takeOut(change, pieces);
+  }
+  const wanted = speaksOfThose(change.main, ask) ? [] : additionsFor(ask, change.main);
   add(change, wanted);
   change.said.push(...wanted.map(({ said }) => said));
   return pieces.length > 0 || wanted.length > 0;
 }
 
-/** "more cookies" look like those that the game has; "blue zombies" are no others beside them. */
-function wantedHere(main: string, ask: Extract<Ask, { act: 'add' }>): Addition[] {
-  const { amount, color, count, isOne, word } = ask.what;
-  const alike = piecesIn(main).find(
-    (piece) => !isAdded(piece) && isAbout(ask.what, piece.words.join(' ')),
+/** "blue zombies" are those of the game, and no others beside them. */
+function speaksOfThose(main: string, ask: Ask): boolean {
+  if (ask.act !== 'add' || ask.adds || ask.what.count || ask.what.amount) return false;
+  const { color, isOne } = ask.what;
+  const words = ownPieces(main).flatMap((piece) => piece.words);
+  return (Boolean(color) || !isOne) && isAbout(ask.what, words.join(' '));
+}
+
+const ownPieces = (main: string) => piecesIn(main).filter((piece) => !isAdded(piece));
+
+const GOAL = /(\.goal_coins = )(\d+)/;
+
+/** "20 cookies", "fewer eggs": as many more lie there, or one has to find fewer. */
+function countFinds(change: Change, ask: Ask): boolean {
+  if (ask.act !== 'add' && !(ask.act === 'remove' && ask.what.count)) return false;
+  const noun: Noun = ask.act === 'add' ? ask.what : { ...ask.what, amount: 'fewer' };
+  const alike = ownPieces(change.main).find(
+    ({ script, words }) => script === 'coin' && isAbout(noun, words.join(' ')),
   );
-  if (alike?.script === 'coin' && amount !== 'fewer') {
-    return [coins(count ?? (isOne ? 1 : 8), word, optionIn(main, alike, 'color'))];
+  const old = Number(GOAL.exec(change.main)?.[2]);
+  const asked = alike && amountAsked(noun, old, ask.act === 'add' && ask.adds);
+  if (!asked) return false;
+  const more = Math.round(asked) - old;
+  if (more > 0) {
+    const found = coins(more, noun.word, optionIn(change.main, alike, 'color'));
+    add(change, [found]);
+    change.said.push(found.said);
+  } else {
+    change.main = withGoal(change.main, more);
+    change.said.push(`You win with ${old + more} ${noun.word} now.`);
   }
-  return alike && color && !ask.adds && !count ? [] : additionsFor(ask);
+  return true;
 }
 
 /** Where one has to find them all, those that come and go count, too. */
 function withGoal(main: string, more: number): string {
   return main.replace(
-    /(\.goal_coins = )(\d+)/,
+    GOAL,
     (_, start: string, goal: string) => start + Math.max(1, Number(goal) + more),
   );
 }
@@ -206,6 +261,7 @@ function swap(change: Change, ask: Extract<Ask, { act: 'swap' }>): boolean {
   const wanted = additionsFor({ ...ask, into: { ...into, mood, count: pieces.length } });
   if (wanted.length === 0) return false;
   const name = optionIn(change.main, first, 'pet_name');
+  const who = whoIs(change.main, what.word);
   takeOut(change, pieces);
   add(
     change,
@@ -218,27 +274,20 @@ function swap(change: Change, ask: Extract<Ask, { act: 'swap' }>): boolean {
   const { creature } = into;
   const whom = creature && (pieces.length > 1 ? creature.plural : an(creature.name));
   change.said.push(
-    ...(whom ? [`The ${what.word} ${areOrIs(what)} ${whom} now.`] : wanted.map(({ said }) => said)),
+    ...(whom ? [`${who} ${areOrIs(what)} ${whom} now.`] : wanted.map(({ said }) => said)),
   );
   return true;
 }
 
 /** The pieces that may be taken out and that a word names. */
 function piecesMeant(main: string, noun: Noun): Piece[] {
+  const ready = READY_PIECES[pieceName(noun.word) ?? '']?.script;
   return piecesIn(main).filter(
     (piece) =>
       (isAdded(piece) || COMPANION.test(piece.script)) &&
       linesOf(main, piece) !== '' &&
-      (isAbout(noun, piece.words.join(' ')) || additionOf(piece, noun)),
+      (ready === `${piece.script}.gd` || isAbout(noun, piece.words.join(' '))),
   );
-}
-
-function additionOf({ script }: Piece, { word }: Noun): Addition | undefined {
-  return ADDITIONS.find(({ recipe, asked }) => recipe === script && asked?.test(`add ${word}`));
-}
-
-function goneText(piece: Piece, noun: Noun): string {
-  return additionOf(piece, noun)?.gone ?? `The ${noun.word} ${areOrIs(noun)} gone.`;
 }
 
 function takeOut(change: Change, pieces: Piece[]): void {

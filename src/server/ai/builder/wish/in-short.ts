@@ -70,7 +70,7 @@ export const IN_SHORT = anywhere([
   ],
   ['$1', '{\\d+ NAME} not \\d+', '{NAME} (slices?|pieces?)'],
   ['', '(like|about|maybe|around|exactly) (?=\\d)'],
-  ['10 ', '(infinite|unlimited|endless|infinity) (?=lives|hearts?|health)'],
+  ['99 ', '(infinite|unlimited|endless|infinity) (?=lives|hearts?|health)'],
   ['no timer', '(infinite|unlimited|endless|infinity) time'],
   ['$2 $1', '^.*\\b\\d+ {NAME},? (make it|[but ]i want) {\\d+}$'],
   ['with many', 'full of'],

@@ -24,7 +24,11 @@ export const SAYINGS = wholly([
     '(i (want to|can|could|should|wish i could|would like to)|let me|can (i|we)|could i|make me|may i) fly[ (away|around|high|up|in the (sky|air))]',
     '[(add|i want|give me|can i have|i need) ]a jet ?pack',
   ],
-  ['make me faster', '[(i want|add|give me) ](more|extra|super) speed'],
+  [
+    'make me faster',
+    '[(i want|add|give me) ](more|extra|super) speed',
+    'i (am|run|walk|go|move) TOO slow[ly]',
+  ],
   ['make it slower', '[in |make it [in ]]slow ?-?mo[tion]'],
   ['make me $1er, make the enemies $1er', 'make everything {fast|slow}[er]'],
 

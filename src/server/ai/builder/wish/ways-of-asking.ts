@@ -83,7 +83,7 @@ const WAYS: Way[] = [
   },
   (piece) => {
     const [, who = '', , color] = PAINTS.exec(piece) ?? [];
-    const what = who ? nounIn(who) : null;
+    const what = who && who !== 'the' ? nounIn(who) : null;
     return color && what ? { act: 'paint', what, color: COLORS[color]! } : null;
   },
   (piece) => {
