@@ -182,7 +182,7 @@ test('a web page becomes the open game until it is closed', async () => {
 
 test('a web page that is dropped on the builder is imported', async () => {
   const state = { on: true, name: 'Stars', root: '/games/Game-1' } as const;
-  const refusal = 'This is not the whole game: the page also needs script.js.';
+  const refusal = 'This is not the whole game: it also needs script.js.';
   const open = await openPage({ webImport: { ok: false, text: refusal } });
   const drop = (where: string, name: string) =>
     open.page.evaluate(

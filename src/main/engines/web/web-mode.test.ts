@@ -77,7 +77,7 @@ test('says which files did not come along, and takes no page whose game lies in 
     '<script src="https://cdn.example/p5.js"></script><script src="./script.js"></script>';
   expect(await web.importHtml(`<html>${style}<canvas></canvas>${code}</html>`)).toEqual({
     ok: false,
-    text: expect.stringContaining('the page also needs style.css and script.js.'),
+    text: expect.stringContaining('it also needs style.css and script.js.'),
   });
   expect(readdirSync(games)).toEqual([]);
 

@@ -104,7 +104,7 @@ export class WebMode<Session extends WebSession> {
     const missing = inWords(files);
     const hasCode = inlineScripts(clean.html).some(({ text }) => text.trim());
     if (!hasCode && files.some((name) => /\.m?js$/i.test(name))) {
-      const text = `This is not the whole game: the page also needs ${missing}. Ask the AI or whoever made it to put everything into one HTML page, and import that one.`;
+      const text = `This is not the whole game: it also needs ${missing}. Ask for everything in one HTML page, and import that.`;
       return { ok: false, text };
     }
     let root: string;
