@@ -108,7 +108,7 @@ test('signs in, imports what is ticked, and tells of each game', async () => {
     results: [{ ...results[0]!, again: true }],
     stopped: false,
   });
-  expect(await open.message()).toMatch(/What you had changed before is under 🕘 Versions\.$/);
+  expect(await open.message()).toMatch(/with your own changes, is under 🕘 Versions\.$/);
   expect(await row('Race').textContent()).toContain(refusal);
   expect(await row('Race').getAttribute('class')).toContain('bad');
   expect(open.callsOf('myGamesList').length).toBeGreaterThan(1);

@@ -224,7 +224,7 @@ export function startRobloxImport(reload: () => void) {
     if (imported.length > 0) {
       const [are, one] = imported.length > 1 ? ['They are', 'one'] : ['It is', 'it'];
       const kept = imported.some(({ again }) => again)
-        ? ' What you had changed before is under 🕘 Versions.'
+        ? ' How it was before, with your own changes, is under 🕘 Versions.'
         : '';
       say(`Imported ${names}. ${are} in My games: press ▶ Play on ${one}.${kept}`, true);
     } else if (stopped) say('Import stopped.', false);
