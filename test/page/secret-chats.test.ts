@@ -43,6 +43,8 @@ test('two friends begin a secret chat, write, and end it', async () => {
   await field.press('Enter');
   await page.locator('.vs-compose .vs-gold').click();
   await page.getByText(/^now · ⏳ Gone in (1h|60m)$/).waitFor();
+  // The phone's keyboard stays for the next message.
+  expect(await field.evaluate((it) => it === document.activeElement)).toBe(true);
 
   await bobs!.control((panel) => panel.show('chats'));
   await bobs!.page.locator('.vs-chatrow', { hasText: 'Secret chats' }).getByText('1').click();

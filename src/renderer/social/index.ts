@@ -12,6 +12,7 @@ export { playTone } from './frame/tones';
 export { drawJpeg } from './media/jpeg';
 export { quietPosts } from './media/outside-card';
 export { BvlMediaCache } from './media/video-cache';
+export { keepKeyboard } from './messages/compose';
 export { stayAtEnd } from './messages/stay-at-end';
 export { mount } from './mount';
 export type { Layout, MountOptions, ViewName } from './panel';

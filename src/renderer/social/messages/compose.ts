@@ -13,12 +13,18 @@ const TYPING_GAP_MS = 3500;
 /** The row to write in: the emoji, the text field, the button that sends. */
 export function composeBox(field: HTMLTextAreaElement, send: HTMLButtonElement): HTMLElement {
   const { button, grid } = emojiBtn(field);
+  keepKeyboard(send);
   return h(
     'div',
     { class: 'vs-compose' },
     grid,
     h('div', { class: 'vs-write' }, button, field, send),
   );
+}
+
+/** A phone's keyboard would fold away with each message: the press leaves it to the text field. */
+export function keepKeyboard(send: HTMLButtonElement): void {
+  send.addEventListener('mousedown', (event) => event.preventDefault());
 }
 
 export function emojiBtn(field: HTMLTextAreaElement) {
