@@ -93,6 +93,21 @@ test('dating and a call that open while an alarm rings leave the alarm in reach'
   await panel.page.getByRole('button', { name: 'Decline' }).click();
 });
 
+test('an alarm is stopped by no key of who types on, and gives the keyboard back', async () => {
+  const list: Alarm[] = [];
+  await open(list, { 'POST /social/alarms/1/stop': { alarm: alarm(1) } });
+  const field = panel.page.getByRole('textbox').first();
+  await field.pressSequentially('Look');
+  await expect.poll(() => panel.control((ctl) => ctl.state.alarms.list)).toEqual([]);
+  list.push(alarm(1, { next_at: Date.now() - 1 }));
+  await panel.page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+  await card().waitFor();
+  for (const key of ['h', 'Space', 'Enter']) await panel.page.keyboard.press(key);
+  await card().getByRole('button', { name: '✔ Stop' }).click();
+  await panel.page.keyboard.type(' at this');
+  expect(await field.inputValue()).toBe('Look at this');
+});
+
 test('a snooze that the server does not hear of rings again', async () => {
   let shift = 0;
   await open([alarm(1, { next_at: Date.now() - 1 })], {}, () => Date.now() + shift);

@@ -1,5 +1,5 @@
 import { h } from '../elements';
-import { showLayer } from '../show-layer';
+import { isForOther, showLayer } from '../show-layer';
 import { followWords, leaveWords } from '../typed-words';
 
 /** What others change on the screen of a running call. */
@@ -27,9 +27,6 @@ interface Screen {
 
 export type CallWindow = ReturnType<typeof createWindow>;
 
-/** Keys that were meant for what stood here before must not accept a call. */
-const UNSEEN_MS = 700;
-
 /** One layer over the whole page, made once. In it stands one screen, and over that at most one dialog. */
 export function createWindow() {
   let box: HTMLDialogElement | undefined;
@@ -49,18 +46,12 @@ export function createWindow() {
   function onKey(event: KeyboardEvent): void {
     if (!box?.open) return;
     event.stopImmediatePropagation();
-    const button = document.activeElement instanceof HTMLButtonElement;
-    if (performance.now() - openedAt < UNSEEN_MS || (event.repeat && button)) {
-      event.preventDefault();
-    } else if (event.key === 'Escape') {
-      event.preventDefault();
-      if (leaveWords(box)) return;
-      if (dialog()) closeDialog();
-      else if (shown?.look === 'message') view.close();
-    } else if (button && /^\S$/u.test(event.key)) {
-      // Somebody types on and has not seen the call yet: their next space presses nothing.
-      box.focus();
-    }
+    const isOver = isForOther(event, box, openedAt);
+    if (!isOver && event.key !== 'Escape') return;
+    event.preventDefault();
+    if (isOver || leaveWords(box)) return;
+    if (dialog()) closeDialog();
+    else if (shown?.look === 'message') view.close();
   }
 
   const view = {

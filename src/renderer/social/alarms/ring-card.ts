@@ -1,5 +1,6 @@
 import type { Alarm } from '../../../common/social/alarms';
 import { h } from '../../elements';
+import { isForOther } from '../../show-layer';
 import { playTone } from '../frame/tones';
 import { clock } from './alarm-texts';
 
@@ -26,17 +27,19 @@ export function ringCard(
   });
   stopBtn.autofocus = true;
   const name = alarm.label || 'Alarm';
+  const openedAt = performance.now();
   const card = h(
     'dialog',
     {
       class: 'vs-ringcard',
       role: 'alertdialog',
       'aria-label': alarm.label ? `Alarm: ${alarm.label}` : 'Alarm',
+      tabindex: -1,
       // Escape would leave the tone on. Pressed again, it closes a dialog that only refuses to be cancelled.
       on: {
         cancel: (event) => event.preventDefault(),
         keydown: (event) => {
-          if (event.key === 'Escape') event.preventDefault();
+          if (isForOther(event, card, openedAt) || event.key === 'Escape') event.preventDefault();
         },
       },
     },
@@ -65,6 +68,8 @@ export function ringCard(
       tone?.stop();
       clearInterval(buzzing);
       if (sound) navigator.vibrate?.(0);
+      // Gives the keyboard back to who was typing.
+      card.close();
       card.remove();
     },
   };
