@@ -10,6 +10,7 @@ test.each([
   [notInStudio('failed').text, 'Send it again.'],
   [OWN_GAME, 'Press ✨ New project on your computer, then send it again.'],
   [OLD_GAME_BACK, 'Press “Undo last Build” on your computer.'],
+  ['Press “🕘 Versions” in 📂 My games.', '“🕘 Versions” in 📂 My games on your computer.'],
 ])('%s', (text, said) => {
   expect(forPhone(text)).toContain(said);
 });
