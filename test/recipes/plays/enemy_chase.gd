@@ -27,3 +27,12 @@ func play() -> void:
 	var lured := add("enemy_chase", {}, Vector3(300, -45, 0))
 	await seconds(1.5)
 	check("lost over an edge is beaten", is_instance_valid(lured), false)
+
+	var beaten := add("enemy_chase", {"hp": 1000}, player.global_position + Vector3(0, 0, -2.5))
+	health.heal(100)
+	for i in 5:
+		beaten.take_hit(10)
+		await seconds(0.7)
+	check("who is hit again and again never strikes back", health.health, 100)
+	await seconds(1.5)
+	check("but does when left alone", health.health < 100)

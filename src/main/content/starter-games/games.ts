@@ -182,8 +182,9 @@ ${sound('happy')}`),
     id: 'sg-zombies',
     label: 'Zombie Night',
     emoji: '🧟',
-    blurb: 'Hold out against the zombie waves with your teammate Sam.',
+    blurb: 'Beat all five waves of zombies with your teammate Sam.',
     kits: [
+      'biome_forest',
       'health',
       'zombie_spawner',
       'player_attack',
@@ -202,9 +203,12 @@ night.sky.sky_material.sky_horizon_color = Color(0.1, 0.1, 0.28)
 night.sky.sky_material.ground_horizon_color = Color(0.1, 0.1, 0.28)
 night.ambient_light_color = Color(0.4, 0.45, 0.8)
 night.ambient_light_sky_contribution = 0.0
+var forest := preload("res://biome_forest.gd").new()
+level.add_child(forest)
+get_tree().call_group("night_light", "show")
 add_child(preload("res://health.gd").new())
 var zombies := preload("res://zombie_spawner.gd").new()
-zombies.position = Vector3(0, 0, -14)
+zombies.spawn_radius = 14
 zombies.max_waves = 5
 level.add_child(zombies)
 add_child(preload("res://player_attack.gd").new())
@@ -212,7 +216,7 @@ var sam := preload("res://teammate.gd").new()
 sam.mate_name = "Sam"
 level.add_child(sam)
 var game_round := preload("res://win_lose.gd").new()
-game_round.goal = "survive"
+game_round.goal = "enemies"
 game_round.seconds = 120
 add_child(game_round)
 ${hud({ health: true })}

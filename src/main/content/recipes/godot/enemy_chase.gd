@@ -15,6 +15,8 @@ const BOUNCE := 9.0
 ## It gives up when the player is this many times detect_range away.
 const GIVE_UP := 1.6
 const FALL_LIMIT := -50.0
+## Seconds from the first touch to the blow.
+const WIND_UP := 0.35
 
 @export var enemy_name := "Monster"
 @export var hp := 30
@@ -50,6 +52,12 @@ func _ready() -> void:
 	add_child(collision)
 	model.scale = Vector3.ONE * size
 	add_child(model, false, INTERNAL_MODE_BACK)
+	skin.albedo_color = color
+	skin.roughness = 0.8
+	# White light for the moment of a hit.
+	skin.emission_enabled = true
+	skin.emission = Color.WHITE
+	skin.emission_energy_multiplier = 0.0
 	_build_model()
 	if show_name:
 		_add_name()
@@ -66,7 +74,9 @@ func _physics_process(delta: float) -> void:
 			_on_stomped()
 			if hp <= 0:
 				return
-		if distance < 1.4 * size + 0.4 and cooldown <= 0:
+		if distance > 1.4 * size + 0.4:
+			cooldown = maxf(cooldown, WIND_UP)
+		elif cooldown <= 0:
 			_attack(player)
 	_move(_wish(player), delta)
 	# Whoever is lured over an edge is beaten: nobody can find it any more.
@@ -135,6 +145,8 @@ func take_hit(amount: int) -> void:
 	if hp <= 0:
 		_defeat()
 		return
+	# Whoever was just hit does not strike back at once.
+	cooldown = maxf(cooldown, attack_cooldown)
 	skin.emission_energy_multiplier = 1.0
 	var flash := create_tween()
 	flash.tween_interval(0.15)
@@ -158,12 +170,6 @@ func _defeat() -> void:
 
 
 func _build_model() -> void:
-	skin.albedo_color = color
-	skin.roughness = 0.8
-	# White light for the moment of a hit.
-	skin.emission_enabled = true
-	skin.emission = Color.WHITE
-	skin.emission_energy_multiplier = 0.0
 	var dark := _paint(color.darkened(0.45))
 	var white := _paint(Color.WHITE)
 	var black := _paint(Color(0.08, 0.06, 0.1))

@@ -56,7 +56,8 @@ func _process(delta: float) -> void:
 		_start_wave()
 	elif waiting > 0 and alive < max_alive and rise_wait <= 0:
 		_add_zombie()
-	label.text = "Wave %d   Zombies: %d" % [wave, waiting + alive] if waiting + alive > 0 else "Next wave in %d" % ceili(pause)
+	var count := "%d/%d" % [wave, max_waves] if max_waves > 0 else str(wave)
+	label.text = "Wave %s   Zombies: %d" % [count, waiting + alive] if waiting + alive > 0 else "Next wave in %d" % ceili(pause)
 
 
 func start() -> void:
@@ -80,13 +81,13 @@ func _add_zombie() -> void:
 	waiting -= 1
 	alive += 1
 	rise_wait = 0.3
-	var zombie: CharacterBody3D = load("res://enemy_chase.gd").new()
+	var zombie := Zombie.new()
 	zombie.enemy_name = "Zombie"
 	zombie.show_name = false
 	zombie.hp = zombie_hp
 	zombie.speed = zombie_speed * randf_range(0.85, 1.15)
 	zombie.damage = damage
-	zombie.color = Color(0.42, 0.68, 0.35).lerp(Color(0.35, 0.5, 0.45), randf())
+	zombie.color = Color(0.5, 0.78, 0.36).lerp(Color(0.4, 0.6, 0.45), randf())
 	# They know where you are.
 	zombie.detect_range = 1000.0
 	zombie.position = Vector3.FORWARD.rotated(Vector3.UP, randf() * TAU) * spawn_radius + Vector3.UP * 0.1
@@ -102,8 +103,41 @@ func _on_defeated() -> void:
 	wave_cleared.emit(wave)
 	if max_waves > 0 and wave >= max_waves:
 		running = false
+		box.hide()
 		remove_from_group("more_enemies")
 		all_waves_cleared.emit()
+
+
+# In a torn shirt, with its arms stretched out.
+class Zombie:
+	extends "res://enemy_chase.gd"
+
+	func _build_model() -> void:
+		var shirt := _paint(Color.from_hsv(randf(), 0.35, 0.5))
+		var trousers := _paint(Color(0.22, 0.22, 0.32))
+		var dark := _paint(Color(0.12, 0.1, 0.12))
+		var yellow := _paint(Color(1.0, 0.95, 0.5))
+		_add_box(skin, Vector3(0, 1.2, 0), Vector3(0.56, 0.52, 0.5))
+		_add_box(dark, Vector3(0.05, 1.49, 0.06), Vector3(0.48, 0.1, 0.42))
+		_add_box(dark, Vector3(0.02, 1.06, -0.26), Vector3(0.32, 0.12, 0.02))
+		_add_box(yellow, Vector3(-0.06, 1.09, -0.27), Vector3(0.07, 0.06, 0.02))
+		_add_box(shirt, Vector3(0, 0.7, 0), Vector3(0.58, 0.48, 0.34))
+		_add_box(skin, Vector3(0.14, 0.56, -0.01), Vector3(0.18, 0.14, 0.34))
+		for side: float in [-1.0, 1.0]:
+			_add_box(yellow, Vector3(0.13 * side, 1.26, -0.26), Vector3(0.16, 0.15 + 0.03 * side, 0.02))
+			_add_box(dark, Vector3(0.11 * side, 1.25, -0.27), Vector3(0.06, 0.07, 0.02))
+			_add_box(shirt, Vector3(0.38 * side, 0.84, -0.1), Vector3(0.19, 0.19, 0.36))
+			_add_box(skin, Vector3(0.38 * side, 0.84 + 0.03 * side, -0.42), Vector3(0.16, 0.16, 0.36))
+			_add_box(trousers, Vector3(0.15 * side, 0.23, 0), Vector3(0.24, 0.46, 0.28))
+
+	func _add_box(material: Material, at: Vector3, extent: Vector3) -> void:
+		var box := BoxMesh.new()
+		box.size = extent
+		box.material = material
+		var mesh := MeshInstance3D.new()
+		mesh.mesh = box
+		mesh.position = at
+		model.add_child(mesh)
 
 
 #+ hud_box
