@@ -103,6 +103,23 @@ describe('a Roblox game', () => {
     expect(played).toMatchObject({ errors: [], values: ['true', 'true'] });
   });
 
+  test('sends cars over the road that somebody crosses, and from its end back to its beginning', async () => {
+    await place.run(gameCode(newGame('a girl on a horse crosses the road', 'roblox')));
+    const played = await place.play(`
+      local player = studio.join("Mia")
+      local car = game:GetService("CollectionService"):GetTagged("GameEnemy")[1]
+      local far, last, turns = 0, car.Position.X, 0
+      for _ = 1, 70 do
+        task.wait(0.1)
+        local step = car.Position.X - last
+        last = car.Position.X
+        far += if math.abs(step) < 20 then math.abs(step) else 0
+        turns += if math.abs(step) > 100 then 1 else 0
+      end
+      return far > 150, turns, player.Character.HumanoidRootPart:FindFirstChild("Ride") ~= nil`);
+    expect(played).toMatchObject({ errors: [], values: ['true', '1', 'true'] });
+  });
+
   test('has friends that go along with the player', async () => {
     await place.run(gameCode(newGame('a girl with her pet dog collects 12 eggs', 'roblox')));
     const played = await place.play(`

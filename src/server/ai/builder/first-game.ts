@@ -132,7 +132,7 @@ function notInReady(wish: string, { asked }: Found, { has, isBuilt }: ReadyGame)
   const { named, extra } = ideaIn(text.replace(asked, ' '));
   const missing = [
     ...named.flatMap(({ creature: who, item, world, word }) =>
-      who || world || (item && !isBuilt) ? (item?.name ?? word) : [],
+      (who && !(who.ride && isBuilt)) || world || (item && !isBuilt) ? (item?.name ?? word) : [],
     ),
     ...extra.filter((word) => SCENERY.test(word) && !isBuilt),
   ].filter((word) => !has?.test(word) && text.replace(asked, ' ').includes(word.replace(' ', '')));

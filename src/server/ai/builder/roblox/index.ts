@@ -39,8 +39,9 @@ export function gameCode(settings: Settings): string {
   const ownRules = settings.KIND === 'ball' ? part('ball_rules') : '';
   return [
     `local SETTINGS = [==[${JSON.stringify(settings)}]==]`,
-    `local RULES = [==[${part('rules')}${ownRules}]==]`,
+    `local RULES = [==[${part('rides')}${part('rules')}${ownRules}]==]`,
     'local S = game:GetService("HttpService"):JSONDecode(SETTINGS)',
+    part('rides'),
     part('start'),
     part(settings.KIND),
     part('finish'),

@@ -55,8 +55,9 @@ function writtenAnew(page: string, settings: Settings): Edit {
 function withPictures(settings: Settings): string {
   const all = (groups: { name: string; count: number }[], other: string) =>
     groups.flatMap(({ name, count }) => Array(count).fill(emojiOf(name) ?? other));
+  const { name, ride } = settings.HERO;
   const PICTURES = {
-    hero: emojiOf(settings.HERO.name) ?? '😀',
+    hero: emojiOf(ride?.name ?? name) ?? emojiOf(ride?.shape ?? '') ?? '😀',
     items: all(settings.ITEMS, '⭐'),
     enemies: all(settings.ENEMIES, '👾'),
     friends: all(settings.FRIENDS, '🐾'),

@@ -15,7 +15,9 @@ const LIST = `cat 🐱/🐈 dog 🐶/🐕 bunny 🐰/🐇 fox 🦊 wolf 🐺 bea
   peach 🍑 mango 🥭 grape 🍇 melon 🍈 watermelon 🍉 pineapple 🍍 fruit 🍎 rose 🌹 sunflower 🌻 leaf 🍃 feather 🪶
   shell 🐚 seashell 🐚 rock 🪨 stone 🪨 muffin 🧁 lollipop 🍭 camel 🐫 llama 🦙 rhino 🦏 bull 🐂 sloth 🦥 beaver 🦫
   badger 🦡 skunk 🦨 eagle 🦅 flamingo 🦩 swan 🦢 lizard 🦎 scorpion 🦂 worm 🪱 beetle 🪲 jellyfish 🪼 lobster 🦞
-  farmer 🧑‍🌾 person 🧑 spy 🕵️ dancer 💃 genie 🧞
+  farmer 🧑‍🌾 person 🧑 spy 🕵️ dancer 💃 genie 🧞 car 🚗/🚙 racecar 🏎️ taxi 🚕 truck 🚚/🚛 firetruck 🚒 ambulance 🚑
+  bus 🚌 train 🚂/🚆 tractor 🚜 bike 🚲 motorbike 🏍️ motorcycle 🏍️ scooter 🛴 skateboard 🛹 ski 🎿 sled 🛷 wheelchair 🦽 boat ⛵
+  ship 🚢 plane ✈️ airplane ✈️ helicopter 🚁 rocket 🚀 ufo 🛸
   snow ❄️ rain 💧 confetti 🎊`;
 const EMOJI = new Map(
   [...LIST.matchAll(/(\S+)\s+(\S+)/g)].map(([, word, picture]) => [word!, picture!.split('/')]),
@@ -36,9 +38,6 @@ const ALSO_SAID: Record<string, string> = {
   '🌈': 'rainbow',
   '🔥': 'lava',
   '🌋': 'volcano',
-  '🚗': 'car',
-  '🏎': 'race car',
-  '🚀': 'rocket',
   '🌊': 'water',
   '🏰': 'castle',
   '🏝': 'island',

@@ -221,7 +221,7 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
     'beach|seaside|summer|holidays?|vacation':
       'a girl that collects 12 shells at the beach and runs away from crabs',
     'schools?|class': 'a boy that looks for 8 books in a maze',
-    'hospitals?': 'a doctor that looks for 8 hearts in a maze with slimes',
+    '(?<!ambulance .*)hospitals?': 'a doctor that looks for 8 hearts in a maze with slimes',
     'castles?|kingdoms?': 'a knight that collects 12 gems and runs away from dragons',
     'swords?|shields?|medieval|catapults?': 'a knight that zaps skeletons',
     'farms?':

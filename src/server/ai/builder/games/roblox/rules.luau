@@ -143,16 +143,25 @@ local function watchBag(player)
 		watchTool(tool)
 	end
 end
+-- Who flies rises high with each jump, and glides down slowly.
+local ride = S.HERO.ride or {}
+local flies = IN_THE_AIR[ride.shape] or string.find((S.HERO.extra or "") .. (ride.extra or ""), "wings")
+workspace.Gravity = if flies then 50 else 196.2
+-- In a truck that is only called a truck sits somebody who can drive it.
+local driver = if ride.shape and not ride.color then { color = "f0c39c", coat = "3a6fa8" } else S.HERO
+
 local function dress(character)
 	local humanoid = character:WaitForChild("Humanoid")
 	humanoid.WalkSpeed = 16 * S.HERO_SPEED * (if S.KIND == "race" then 2.4 else 1)
 	humanoid.UseJumpPower = false
-	humanoid.JumpHeight = 7.2 * S.HERO_JUMP
+	humanoid.JumpHeight = 7.2 * S.HERO_JUMP * (if flies then 4 else 1)
+	local root = character:WaitForChild("HumanoidRootPart")
+	seat(S.HERO, root, 3)
 	local head = character:WaitForChild("Head")
 	for _, limb in character:GetChildren() do
 		if limb:IsA("BasePart") then
 			local isHead = limb.Name == "Head" or limb.Name:find("Hand")
-			limb.Color = Color3.fromHex(if isHead then S.HERO.color else S.HERO.coat or S.HERO.color)
+			limb.Color = Color3.fromHex(if isHead then driver.color else driver.coat or driver.color)
 		end
 	end
 	if not S.HERO.ears then
@@ -191,7 +200,7 @@ local function welcome(player)
 	if player.Character then
 		begin(player.Character)
 	end
-	say(player, S.TITLE)
+	say(player, S.TITLE .. if flies then ": jump, and you glide!" else "")
 end
 Players.PlayerAdded:Connect(welcome)
 for _, player in Players:GetPlayers() do
@@ -290,6 +299,15 @@ task.spawn(function()
 	while true do
 		local passed = task.wait(0.05)
 		for _, enemy in Tags:GetTagged("GameEnemy") do
+			local last = enemy:GetAttribute("End")
+			if last then
+				-- A car drives on, and comes again from the other side.
+				if math.abs(enemy.Position.X - last) < 1 then
+					enemy.Position = Vector3.new(-last, enemy.Position.Y, enemy.Position.Z)
+				end
+				walk(enemy, Vector3.new(last, 0, enemy.Position.Z), 26 * S.ENEMY_SPEED * passed)
+				continue
+			end
 			local goal = enemy:GetAttribute("Home")
 			local near = if S.KIND == "shoot" then 200 elseif S.KIND == "collect" then 45 else 16
 			for _, player in Players:GetPlayers() do

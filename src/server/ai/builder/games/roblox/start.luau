@@ -68,6 +68,7 @@ end
 local function creature(look, size, at, tag)
 	local body = part(look.name, Vector3.new(3, 4, 3) * size, at, color(look.color), tag)
 	body.CanCollide = false
+	seat(look, body, 2 * size)
 	for _, side in { -0.7, 0.7 } do
 		local eye = part("Eye", Vector3.new(0.8, 0.8, 0.4) * size, at + Vector3.new(side, 2.4, -1.5) * size, Color3.new(1, 1, 1))
 		eye.Anchored = false

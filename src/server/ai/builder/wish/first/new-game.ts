@@ -83,9 +83,9 @@ export function invent(
   if (!isFollowed(engine, KIND, 'ENEMIES')) settings.ENEMIES = [];
   const decided = new Set<keyof Settings>();
   for (const each of named) place(settings, decided, each, isSaved(each, picture.text));
-  const isInAir = flies && isFollowed(engine, KIND, 'WEARS') && !/^(?:maze|ball)$/.test(KIND);
+  const isInAir = flies && engine !== 'page' && !/^(?:maze|ball)$/.test(KIND);
   if (isInAir && !canFly(settings.HERO) && !settings.WEARS.includes('wings'))
-    settings.WEARS = `${settings.WEARS} wings`.trim();
+    settings.HERO = { ...settings.HERO, extra: `${settings.HERO.extra ?? ''} wings`.trim() };
   mood(settings, decided, picture.text);
   const said = [...decided];
   for (const name of base?.heard ?? []) if (!isTwice(settings, name)) decided.add(name);

@@ -1,0 +1,78 @@
+-- What somebody sits in, stands on or rides, welded to `root`, whose middle is `high` above the ground.
+local IN_THE_AIR = { plane = true, helicopter = true, rocket = true, ufo = true, airship = true, carpet = true }
+local function seat(look, root, high)
+	local ride = look.ride or {}
+	local shape = ride.shape or "mount"
+	local paint = Color3.fromHex(ride.color or look.color)
+	local light = paint:Lerp(Color3.new(1, 1, 1), 0.45)
+	local dark = Color3.fromRGB(34, 34, 44)
+	local function add(x, y, z, at, tint, kind)
+		local piece = Instance.new("Part")
+		piece.Name = "Ride"
+		piece.Shape = kind or Enum.PartType.Block
+		piece.Size = Vector3.new(x, y, z)
+		piece.Color = tint or paint
+		piece.Material = Enum.Material.SmoothPlastic
+		piece.CanCollide = false
+		piece.Massless = true
+		piece.CFrame = root.CFrame * CFrame.new(at + Vector3.new(0, 3 - high, 0))
+		local weld = Instance.new("WeldConstraint")
+		weld.Part0 = root
+		weld.Part1 = piece
+		weld.Parent = piece
+		piece.Parent = root
+	end
+	if string.find(look.extra or "", "wings") then
+		add(7, 0.3, 2.4, Vector3.new(0, 0.6, 1), light)
+	end
+	if not look.ride then
+		return
+	end
+	if shape == "skateboard" or shape == "ski" or shape == "carpet" then
+		add(if shape == "carpet" then 6 else 2.4, 0.3, 8, Vector3.new(0, -2.8, 0))
+	elseif shape == "mount" then
+		add(2.6, 2, 6.5, Vector3.new(0, -1.3, 0.8))
+		add(1.6, 2.2, 2.4, Vector3.new(0, 0.8, -3))
+		for _, x in { -0.9, 0.9 } do
+			add(0.5, 0.9, 0.5, Vector3.new(x * 0.6, 2.2, -2.4), light)
+			for _, z in { -1.6, 3.2 } do
+				add(0.7, 1.2, 0.7, Vector3.new(x, -2.5, z), paint:Lerp(dark, 0.4))
+			end
+		end
+	elseif shape == "airship" then
+		add(4.5, 2.4, 4.5, Vector3.new(0, -1.6, 0), Color3.fromRGB(184, 128, 72))
+		add(13, 13, 13, Vector3.new(0, 11, 0), paint, Enum.PartType.Ball)
+	elseif shape == "ufo" then
+		add(12, 1.6, 12, Vector3.new(0, -1.8, 0))
+		add(8, 2.6, 8, Vector3.new(0, -1.8, 0), light)
+	elseif shape == "helicopter" then
+		add(4, 2.6, 6, Vector3.new(0, -1.6, 0))
+		add(0.8, 0.8, 7, Vector3.new(0, -1.2, 6))
+		add(14, 0.2, 0.8, Vector3.new(0, 4.2, 0.6), dark)
+		add(0.8, 0.2, 14, Vector3.new(0, 4.2, 0.6), dark)
+	elseif shape == "plane" or shape == "rocket" or shape == "submarine" then
+		add(3.4, 2.6, 11, Vector3.new(0, -1.6, 1))
+		add(if shape == "plane" then 16 else 7, 0.4, 2.6, Vector3.new(0, -1.4, if shape == "plane" then 0 else 5), light)
+		add(0.4, 3.6, 2, Vector3.new(0, 0.6, 5.5), light)
+		if shape == "rocket" then
+			add(2, 2, 3, Vector3.new(0, -1.6, 8), Color3.fromRGB(255, 150, 40))
+		end
+	elseif shape == "boat" then
+		add(5, 2, 10, Vector3.new(0, -2, 0))
+		add(0.4, 9, 0.4, Vector3.new(0, 3.4, 2.6), Color3.fromRGB(130, 84, 50))
+		add(0.2, 6, 5, Vector3.new(0, 4.6, 5.2), Color3.new(1, 1, 1))
+	else
+		local isThin = shape == "bike" or shape == "wheelchair"
+		add(if isThin then 1.2 else 5, 1.8, if isThin then 5 else 9, Vector3.new(0, -1.6, 0))
+		if shape == "truck" or shape == "bus" or shape == "train" then
+			add(5.2, if shape == "bus" then 2.6 else 5, 7, Vector3.new(0, if shape == "bus" then -0.8 else 0.2, 6), light)
+		elseif shape == "tank" then
+			add(0.8, 0.8, 7, Vector3.new(0, -0.2, -5))
+		end
+		for _, x in if isThin then { 0 } else { -2.6, 2.6 } do
+			for _, z in if shape == "truck" or shape == "bus" or shape == "train" then { -3, 4, 8 } else { -3, 3 } do
+				add(0.9, 2, 2, Vector3.new(x, -2, z), dark, Enum.PartType.Cylinder)
+			end
+		end
+	end
+end
