@@ -1,5 +1,5 @@
 import { an } from '../replies/talk';
-import { template } from '../templates';
+import { template, templateNames } from '../templates';
 import type { Ask } from '../wish/asks';
 import { lookOf } from '../wish/looks';
 import { THEM } from '../wish/patterns';
@@ -90,7 +90,8 @@ const PLACES: Record<string, string> = {
 /** A sword, a car, a second jump: what games of this builder's own have, too. */
 function readyPiece(word: string, color?: string): Addition | null {
   const piece = READY_PIECES[pieceName(word) ?? ''];
-  if (!piece) return null;
+  // The map shows what only the rules of this builder's own games know.
+  if (!piece || piece.script === 'parts/small_map.gd') return null;
   const { said } = piece;
   const script = piece.script.replace('.gd', '');
   const options = {
@@ -98,8 +99,6 @@ function readyPiece(word: string, color?: string): Addition | null {
     ...(/^(?:taxi|jeep)$/.test(word) && { style: word }),
   };
   const isOwn = script.startsWith('parts/');
-  // Some need the rules of a game of this builder's own.
-  if (isOwn && !PARTS[script]) return null;
   return {
     said: `${notThat(word)}${said}`,
     ...(isOwn ? { script } : { recipe: script }),
@@ -157,7 +156,10 @@ export function additionsFor(ask: Ask, main = ''): Addition[] {
     );
   }
   const noun = ask.act === 'add' ? ask.what : ask.act === 'swap' ? ask.into : null;
-  if (noun && noun.amount !== 'fewer') {
+  if (noun?.amount === 'fewer') return [];
+  const ready = readyPiece(noun?.word ?? (ask.act === 'turn' ? ask.into : ''), noun?.color);
+  if (ready) return [ready];
+  if (noun) {
     const look = noun.creature ? lookOf(noun) : USUAL[noun.part ?? '']?.(noun.word);
     const count = noun.count ?? (noun.isOne ? 1 : 3);
     if (look) return [isHunter(noun) ? enemies(look, count) : friends(look, count)];
@@ -168,8 +170,6 @@ export function additionsFor(ask: Ask, main = ''): Addition[] {
       return [coins(noun.count ?? (noun.word === 'coin' ? 1 : 8))];
     }
   }
-  const ready = readyPiece(noun?.word ?? (ask.act === 'turn' ? ask.into : ''), noun?.color);
-  if (ready) return [ready];
   const command = wantedPiece(ask);
   return command ? ADDITIONS.filter(({ asked }) => asked.test(command)) : [];
 }
@@ -190,9 +190,7 @@ function isHunter(noun: Noun): boolean {
 function wantedPiece(ask: Ask): string | null {
   switch (ask.act) {
     case 'add':
-      return ask.what.amount === 'fewer'
-        ? null
-        : `add ${ask.what.part === 'timer' ? '' : ask.what.word}`;
+      return `add ${ask.what.part === 'timer' ? '' : ask.what.word}`;
     case 'turn':
       return `add ${ask.into}`;
     case 'swap':
@@ -284,30 +282,21 @@ function buildings(name: string, word: string, wanted: number): Addition {
   };
 }
 
-/** What scripts of this builder's own need, by the folder where it lies among the templates. */
-const PARTS: Record<string, string[][]> = {
-  'parts/newcomers': [['newcomers', 'newcomers.gd']],
-  'parts/built': [
-    ['3d', 'parts', 'built.gd'],
-    ['shared', 'shapes.gd'],
-  ],
-  'parts/double_jump': [['3d', 'parts', 'double_jump.gd']],
-  'parts/friend': [['newcomers', 'friend.gd'], ...looks()],
-  'parts/monster': [['newcomers', 'monster.gd'], ...looks()],
-};
-
-function looks(): string[][] {
-  return [
-    ['3d', 'parts', 'looks.gd'],
-    ['3d', 'parts', 'features.gd'],
-    ['shared', 'shapes.gd'],
-  ];
-}
+/** Where this builder's own scripts lie among the templates. */
+const FOLDERS = [['newcomers'], ['3d', 'parts'], ['shared']];
+const PART = /preload\("res:\/\/(parts\/\w+)\.gd"\)/g;
 
 /** The files of this builder's own that such scripts need in a game. */
 export function partsOf(scripts: string[]): Record<string, string> {
-  const paths = scripts.flatMap((script) => PARTS[script] ?? []);
-  return Object.fromEntries(
-    paths.map((path) => [`parts/${path.at(-1)}`, template('godot', ...path)]),
-  );
+  const files: Record<string, string> = {};
+  const needed = scripts.filter((script) => script.startsWith('parts/'));
+  for (const script of needed) {
+    const path = `${script}.gd`;
+    const name = path.replace('parts/', '');
+    const folder = FOLDERS.find((each) => templateNames('godot', ...each).includes(name));
+    if (files[path] || !folder) continue;
+    files[path] = template('godot', ...folder, name);
+    needed.push(...[...files[path].matchAll(PART)].map(([, part]) => part!));
+  }
+  return files;
 }

@@ -142,7 +142,7 @@ export function callBy(main: string, scripts: Scripts, wish: string): Tuned | nu
 
 /** Whether an option may be meant: an animal or a thing alone is one that comes. */
 export function asksForOption(ask: Ask): boolean {
-  if (ask.act !== 'add') return /^(?:paint|grade|be|remove)$/.test(ask.act);
+  if (ask.act !== 'add') return /^(?:paint|grade|be|remove|swap)$/.test(ask.act);
   const { count, amount, color, part, creature, item } = ask.what;
   return Boolean(count || amount || color || part || !(creature || item));
 }
