@@ -62,6 +62,9 @@ test('what is due rings where the same time has another name, and no day passes 
   const due = { on: true, tz: 'Europe/Berlin', next_at: at('2026-03-06T12:00Z') };
   expect(await move('Europe/Berlin')).toMatchObject([due, due]);
 
+  const stopped = await mia(`POST /social/alarms/${(await list())[0]!.id}/stop`, {});
+  expect(stopped.j.alarm).toMatchObject({ on: true, next_at: at('2026-03-07T12:00Z') });
+
   const { id } = (await mia('POST /social/alarms', { ...SCHOOL, hh: 14, days: 0 })).j.alarm;
   // There it is 9 in the evening.
   const moved = (await move('Asia/Tokyo')).find((alarm) => alarm.id === id);

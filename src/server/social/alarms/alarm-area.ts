@@ -138,11 +138,11 @@ export function alarmsArea({ accounts, desk, store, now }: Social): Area {
         return ok({ alarm: snoozed, text: `😴 Snoozed for ${minutes} minutes.` });
       }),
 
-      'POST /social/alarms/:id/stop': change((account, alarm) =>
-        ok({
-          alarm: alarm.snoozed ? alarms.save(account, goneBy(alarm, now())) : alarm,
-        }),
-      ),
+      'POST /social/alarms/:id/stop': change((account, alarm) => {
+        // That it rang may not have arrived: it would ring on at every other device.
+        const rings = alarm.snoozed || isDue(alarm, now());
+        return ok({ alarm: rings ? alarms.save(account, goneBy(alarm, now())) : alarm });
+      }),
 
       // A phone cannot reach a server that lives on one computer.
       'GET /social/push/key': accounts.signedIn(() =>
