@@ -115,6 +115,11 @@ test('a snooze that the server does not hear of rings again', async () => {
   expect(await card().count()).toBe(0);
   await panel.control((ctl) => ctl.openAlarms());
   await panel.page.getByText('Snoozed · Rings in 5 min').waitFor();
+  await panel.control((ctl) => {
+    ctl.state.alarms.skew += 120_000;
+    return ctl.poll();
+  });
+  await panel.page.getByText('Snoozed · Rings in 3 min').waitFor();
   shift = 6 * MINUTE;
   await panel.control((ctl) => ctl.openAlarms());
   await card().getByText('Snoozed alarm').waitFor();

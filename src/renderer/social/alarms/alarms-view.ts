@@ -1,5 +1,6 @@
 import type { Alarm } from '../../../common/social/alarms';
 import { h } from '../../elements';
+import { counting } from '../frame/age';
 import { errText, flash, note } from '../frame/notes';
 import { subHead } from '../frame/pieces';
 import type { Panel, View } from '../panel';
@@ -108,7 +109,11 @@ function alarmRow(panel: Panel, alarm: Alarm): HTMLElement {
         'span',
         { class: 'vs-words' },
         h('b', { text: label || 'Alarm' }),
-        h('small', { text: `${repeatText(alarm)} · ${nextText(alarm, alarmNow(panel))}` }),
+        h(
+          'small',
+          {},
+          counting(() => `${repeatText(alarm)} · ${nextText(alarm, alarmNow(panel))}`),
+        ),
       ),
     ),
     flip,

@@ -1,11 +1,14 @@
 import { ago } from './ago';
 
-const times = new WeakMap<Node, number>();
+const writers = new WeakMap<Node, () => string>();
 
-/** How old something is; it goes on counting while it stands there. */
-export function age(at: number): Text {
-  const text = new Text(ago(at));
-  times.set(text, at);
+/** How old something is. */
+export const age = (at: number): Text => counting(() => ago(at));
+
+/** A text that names a time, and goes on counting while it stands there. */
+export function counting(write: () => string): Text {
+  const text = new Text(write());
+  writers.set(text, write);
   return text;
 }
 
@@ -14,8 +17,7 @@ export function growAges(host: HTMLElement): void {
   const texts = document.createTreeWalker(host, NodeFilter.SHOW_TEXT);
   while (texts.nextNode()) {
     const text = texts.currentNode as Text;
-    const at = times.get(text);
-    const now = at === undefined ? text.data : ago(at);
+    const now = writers.get(text)?.() ?? text.data;
     if (text.data === now) continue;
     // A screen reader says what is new, and this is not.
     text.parentElement!.ariaLive = 'off';
