@@ -83,6 +83,29 @@ describe('a Roblox game', () => {
     expect(played).toMatchObject({ errors: [], values: ['1'] });
   });
 
+  test('whoever waits for something in a Roblox game gets it from its stand', async () => {
+    await place.run(gameCode(newGame('a restaurant', 'roblox')));
+    const played = await place.play(`
+      local Tags = game:GetService("CollectionService")
+      local player = studio.join("Mia")
+      task.wait(1)
+      local root = player.Character.HumanoidRootPart
+      local customers = Tags:GetTagged("GameItem")
+      studio.touch(root, customers[1])
+      local before = player.leaderstats.customers.Value
+      for _, customer in customers do
+        for _, stand in Tags:GetTagged("GameStand") do
+          if stand.Name == customer:GetAttribute("Wants") then
+            studio.touch(root, stand)
+          end
+        end
+        task.wait(1.1)
+        studio.touch(root, customer)
+      end
+      return before, player.leaderstats.customers.Value, player.leaderstats.Wins.Value`);
+    expect(played).toMatchObject({ errors: [], values: ['0', '8', '1'] });
+  });
+
   test.for(BALL_GAMES)('%s can be won', async (wish) => {
     const built = await place.run(gameCode(newGame(wish)));
     expect(built.error ?? built.values).toEqual([expect.stringMatching(/^Built /)]);

@@ -52,6 +52,18 @@ func gather() -> void:
 	pass
 
 
+# Who waits for what the hero does not carry gets it from its stand first.
+func lacks(item: Node) -> bool:
+	var is_brought: bool = "wish" in item and game.stalls and item.look.deed.get("brings", false)
+	return is_brought and item.wish not in game.carried
+
+
+func way_to(item: Node) -> Variant:
+	if not lacks(item):
+		return item.position
+	return game.stalls.filter(func(stall: Dictionary) -> bool: return stall.sign == item.wish)[0].at
+
+
 # Presses the keys that lead to a place.
 func go(_to: Variant) -> void:
 	pass

@@ -33,14 +33,20 @@ func fight() -> void:
 func gather() -> void:
 	var nearest: Node2D = null
 	for item: Node2D in game.items:
-		if nearest == null or item.position.distance_to(player.position) < nearest.position.distance_to(player.position):
+		if nearest == null or _far(item) < _far(nearest):
 			nearest = item
 	if nearest:
 		# Slides along what is in the way.
-		var way := player.position.direction_to(nearest.position) * 100.0
-		go(player.position + way.rotated(sin(time * 1.3) * (1.3 if player.get_slide_collision_count() else 0.0)))
+		var way := player.position.direction_to(way_to(nearest)) * 100.0
+		if player.get_slide_collision_count():
+			way = way.rotated(1.6 if fmod(time, 8.0) < 4.0 else -1.6)
+		go(player.position + way)
 		if player.side_view and way.y < 0.0:
 			press("jump", 1.0)
+
+
+func _far(item: Node2D) -> float:
+	return item.position.distance_to(player.position) + (10000.0 if lacks(item) else 0.0)
 
 
 func go(to: Variant) -> void:

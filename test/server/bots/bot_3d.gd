@@ -53,14 +53,15 @@ func gather() -> void:
 		if nearest == null or _far(item) < _far(nearest):
 			nearest = item
 	if nearest:
-		var way := (nearest.position - player.global_position).limit_length(6.0)
+		var goal: Vector3 = way_to(nearest)
+		var way := (goal - player.global_position).limit_length(6.0)
 		# Now and then it dares to run past them, or they would chase each other for ever.
 		var fear := 15.0 + 15.0 * sin(time * 0.7)
 		for enemy: Node3D in game.enemies:
 			var off := player.global_position - enemy.position
 			way += off.normalized() * (fear / off.length_squared())
 		go(player.global_position + way)
-		if player.is_on_wall() or nearest.position.y > player.global_position.y + 1.5:
+		if player.is_on_wall() or goal.y > player.global_position.y + 1.5:
 			press("jump", 1.0)
 
 
@@ -80,7 +81,7 @@ func cell_at(place: Variant) -> Vector2i:
 
 # What lies beside an enemy can wait: the two would only run round it.
 func _far(item: Node3D) -> float:
-	var far := item.position.distance_to(player.global_position)
+	var far := item.position.distance_to(player.global_position) + (1000.0 if lacks(item) else 0.0)
 	for enemy: Node3D in game.enemies:
 		far += 40.0 / maxf(item.position.distance_to(enemy.position), 1.0)
 	return far

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { firstGame } from './first-game';
 import type { Engine } from './follows';
+import { aboutGame } from './replies/talk';
 
 test.each<[wish: string, engine: Engine, said: RegExp | '']>([
   ['a cat with a house and a rainbow', '3d', ''],
@@ -23,6 +24,9 @@ test.each<[wish: string, engine: Engine, said: RegExp | '']>([
   else expect(firstGame(wish, engine).lacks).toBe('');
 });
 
+/** Somebody who is there, and needs this. */
+const waits = (name: string, sign: string) => ({ name, deed: { signs: [{ name: sign }] } });
+
 test.each([
   ['minecraft in space', /“space”.* without/],
   ['block world with sharks', /“sharks”.* without/],
@@ -44,7 +48,7 @@ test.each([
   ['a turtle race in the rain', { HERO: { name: 'turtle' }, WEATHER: 'rain' }],
   ['shoot balloons', { KIND: 'shoot', ENEMIES: [{ name: 'balloon' }] }],
   ['you are a bad guy', { HERO: { name: 'monster' } }],
-  ['give flowers to my mom', { ITEMS: [{ name: 'flower' }], FRIENDS: [{ name: 'mom' }] }],
+  ['give flowers to my mom', { ITEMS: [waits('mom', 'flower')], ENEMIES: [] }],
   [
     'the knight fights the dragon to save the princess',
     { ENEMIES: [{ name: 'dragon' }], ITEMS: [{ name: 'princess' }] },
@@ -75,7 +79,7 @@ test.each([
   ['an island with dinosaurs and you have to survive', { ENEMIES: [{ name: 'dinosaur' }] }],
   ['rabbits eat everything and i chase them away', { ENEMIES: [{ name: 'rabbit' }] }],
   ['monkeys throw coconuts at me', { ENEMIES: [{ name: 'monkey' }] }],
-  ['a pigeon that delivers letters in the war', { ITEMS: [{ name: 'letter' }] }],
+  ['a pigeon that delivers letters in the war', { ITEMS: [waits('house', 'letter')] }],
   ['a knight saves the king, not the princess', { ITEMS: [{ name: 'king', count: 1 }] }],
   ['1000 zombies vs 1 knight', { HERO: { name: 'knight' }, ENEMIES: [{ name: 'zombie' }] }],
   ['a treasure hunt for pirates', { HERO: { name: 'pirate' }, ITEMS: [{ name: 'treasure' }] }],
@@ -96,7 +100,10 @@ test.each([
   ['a boy with a green shirt plays soccer', { WEARS: 'shirt=48b850' }],
   ['a fox plays soccer with a pumpkin', { KIND: 'ball', ITEMS: [{ name: 'pumpkin', count: 1 }] }],
   ['a police car chasing a robber', { KIND: 'race', ENEMIES: [{ name: 'robber' }] }],
-  ['a truck that delivers packages', { HERO: { name: 'truck' }, ITEMS: [{ name: 'package' }] }],
+  [
+    'a truck that delivers packages',
+    { HERO: { name: 'truck' }, ITEMS: [waits('house', 'package')] },
+  ],
   ['bus driver who picks up kids', { KIND: 'collect', HERO: { name: 'bus' } }],
   ['tank battle', { HERO: { name: 'tank' }, ENEMIES: [{ name: 'tank' }] }],
   ['a surfing cat', { HERO: { name: 'cat', ride: { name: 'surfboard' } } }],
@@ -120,7 +127,10 @@ test.each([
   ['my name is Ella and I want a game where a horse jumps', { HERO: { name: 'horse' } }],
   ['robots steal all the pizza and a mouse stops them', { HERO: { name: 'mouse' } }],
   ['a farmer who chases foxes away from his chickens', { ENEMIES: [{ name: 'fox' }] }],
-  ['save the forest animals from the fire', { ITEMS: [{ name: 'animal' }] }],
+  [
+    'save the forest animals from the fire',
+    { ITEMS: [{ name: 'dog' }, { name: 'cat' }, { name: 'bunny' }], ENEMIES: [{ name: 'flame' }] },
+  ],
   ['fishing with grandpa', { FRIENDS: [{ name: 'grandpa' }], ITEMS: [{ name: 'fish' }] }],
   [
     'the big bad wolf and the three little pigs',
@@ -135,7 +145,7 @@ test.each([
   ['the animals escape and you have to get them back in the barn', { ITEMS: [{ name: 'animal' }] }],
   ['help the mouse get past the cat', { HERO: { name: 'mouse' }, ENEMIES: [{ name: 'cat' }] }],
   ['a mean fish steals my lunch', { ITEMS: [{ name: 'lunch' }], ENEMIES: [{ name: 'fish' }] }],
-  ['make a pizza', { HERO: { name: 'chef' }, ITEMS: [{ name: 'pizza' }] }],
+  ['make a pizza', { HERO: { name: 'chef' }, ITEMS: [waits('customer', 'pizza')] }],
   ['my dog is lost', { KIND: 'maze', ITEMS: [{ name: 'dog', count: 1 }] }],
   ['wolf family', { HERO: { name: 'wolf' }, FRIENDS: [{ name: 'wolf' }] }],
   ['horses horses horses', { HERO: { name: 'horse' } }],
@@ -167,7 +177,7 @@ test.each([
   ['a mouse steals cheese while the cat sleeps', { ENEMIES: [{ name: 'cat' }] }],
   ['mom cat has 5 kittens and they are lost', { ITEMS: [{ name: 'kitten', count: 5 }] }],
   ['save animals from a forest fire', { ENEMIES: [{ name: 'flame' }] }],
-  ['make your own burger', { HERO: { name: 'chef' }, ITEMS: [{ name: 'burger' }] }],
+  ['make your own burger', { HERO: { name: 'chef' }, ITEMS: [waits('customer', 'burger')] }],
   [
     'you are a nice ghost and help the people in the house find things they lost',
     { HERO: { name: 'ghost' }, FRIENDS: [{ name: 'person' }] },
@@ -253,7 +263,7 @@ test.each([
   ['a lost puppy', { KIND: 'maze', ITEMS: [{ name: 'puppy', count: 1 }] }],
   ['fluffy bunny', { HERO: { name: 'bunny' } }],
   ['a soft warm kitten that is shy', { HERO: { name: 'kitten' } }],
-  ['feed the ducks', { FRIENDS: [{ name: 'duck' }], ENEMIES: [] }],
+  ['feed the ducks', { ITEMS: [waits('duck', 'berry')], ENEMIES: [] }],
   ['a bear looks for honey but bees sting', { HERO: { name: 'bear' }, ENEMIES: [{ name: 'bee' }] }],
   ['a princess who is grumpy', { HERO: { name: 'princess' } }],
   ['a water gun fight against robots', { KIND: 'shoot', ENEMIES: [{ name: 'robot' }] }],
@@ -297,7 +307,7 @@ test.each([
   ['cat rescue game', { ITEMS: [{ name: 'cat' }] }],
   ['goblins stole all my socks', { ITEMS: [{ name: 'sock' }], ENEMIES: [{ name: 'goblin' }] }],
   ['the moon is gone and a little fox has to find it', { HERO: { name: 'fox' } }],
-  ['a dentist for crocodiles', { FRIENDS: [{ name: 'crocodile' }] }],
+  ['a dentist for crocodiles', { ITEMS: [waits('crocodile', 'medicine')] }],
   ['ninjas vs pirates but the pirates are good', { HERO: { name: 'pirate' } }],
   // Of these a game comes near, which the answer says.
   ['throw snowballs at my brother', { KIND: 'shoot', ENEMIES: [{ name: 'brother' }] }],
@@ -315,7 +325,6 @@ test.each([
 });
 
 test.each([
-  'the little pig washes the dishes',
   'help the animals cross',
   'a secret garden to find',
   'save the forest from fire',
@@ -323,7 +332,6 @@ test.each([
   'flying pizza',
   'ride the waves and dodge sharks',
   'grandma bakes cookies and i have to steal them',
-  'an octopus has 8 arms and washes 8 dishes',
   'the ghosts are afraid of me',
   'a dino park but they escape',
   'every time you eat a mushroom you get smaller',
@@ -338,8 +346,6 @@ test.each([
 
 test.each([
   ['a quiz about animals', '“quiz”', { ITEMS: [{ name: 'book' }] }],
-  ['dress up my dog', '“dress up”', { HERO: { name: 'dog' } }],
-  ['make up game 💄', '“makeup”', { HERO: { name: 'princess' } }],
   ['a quiz with many animals', '“quiz”', { HERO: { name: 'owl' } }],
   ['cricket match', '“cricket match”', { ITEMS: [{ name: 'football' }] }],
   ['a hole that eats everything, first flowers', '“hole”', { ITEMS: [{ name: 'flower' }] }],
@@ -356,4 +362,35 @@ test.each([
     const example = /try “(.+)”/.exec((error as Error).message)![1]!;
     expect(firstGame(example, '3d').settings).toMatchObject(game);
   }
+});
+
+test.each([
+  [
+    'a game were you feed animals at the zoo',
+    'Feed all the lions and the elephants and the monkeys',
+  ],
+  ['milk the cows and feed the chickens', 'Milk all the cows and feed all the chickens'],
+  ['a vet that helps sick dogs', 'Heal all the dogs'],
+  ['my horse is hungry', 'Feed the horse'],
+  ['a baby elephant takes a bath', 'Wash the elephant'],
+  ['car wash', 'Wash all the cars'],
+  ['an octopus has 8 arms and washes 8 dishes', 'Wash all the dishes'],
+  ['restaurant where you have to serve people fast', 'to all the customers'],
+  ['lemonade stand', 'Serve cups of lemonade to all the customers'],
+  ['grow carrots and sell them', 'Plant all the carrots'],
+  ['santa delivers presents to the children', 'Deliver presents to all the children'],
+  ['puppy hospital', 'Heal all the puppies'],
+  ['astronaut fixes the space station', 'Repair the station'],
+  ['put out the fires', 'Put out all the fires'],
+  ['dress up my dog', 'Dress up the dog'],
+  // Where a word only looks like it
+  ['a doctor fights zombies', 'Zap the zombies'],
+  ['a lion escapes from the zoo', 'golden gate'],
+  ['a hungry bear chases me', 'Find all'],
+  ['a mouse in a restaurant steals cheese', 'Find all the pieces of cheese'],
+  ['jump over the water to the sharks', 'Jump to'],
+])('“%s” asks to do just that', (wish, task) => {
+  const { settings, ready } = firstGame(wish, '3d');
+  expect(ready).toBeUndefined();
+  expect(aboutGame(settings)).toContain(task);
 });

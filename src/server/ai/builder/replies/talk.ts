@@ -103,11 +103,11 @@ const GOALS: Record<Kind, (settings: Settings) => string> = {
       ? 'Cross the road to the golden island, and watch the cars!'
       : `Jump to the golden island and do not fall into the ${DANGER.name}!`,
   collect: ({ ITEMS, ENEMIES }) =>
-    `Find ${allOf(ITEMS)}${ENEMIES.length > 0 ? ` before ${those(ENEMIES)} ${isOne(ENEMIES) ? 'gets' : 'get'} you` : ''}!`,
+    `${taskOf(ITEMS)}${ENEMIES.length > 0 ? ` before ${those(ENEMIES)} ${isOne(ENEMIES) ? 'gets' : 'get'} you` : ''}!`,
   race: ({ LENGTH, ENEMIES }) =>
     `${ENEMIES.length > 0 ? 'Win' : 'Finish'} ${LENGTH === 1 ? 'one lap' : `${LENGTH} laps`}${ENEMIES.length > 0 ? ` against ${ENEMIES.map(counted).join(' and ')}` : ''}!`,
   shoot: ({ ENEMIES }) => `Zap ${those(ENEMIES)} before they touch you!`,
-  maze: ({ ITEMS }) => `Find ${allOf(ITEMS)}, then the golden gate opens!`,
+  maze: ({ ITEMS }) => `${taskOf(ITEMS)}, then the golden gate opens!`,
   ball: ({ TARGET, LENGTH }) =>
     `${{ goal: 'Kick the ball into the goal', hoop: 'Throw the ball into the hoop', pins: 'Knock all pins down' }[TARGET]}, ${LENGTH === 1 ? 'once' : `${LENGTH} times`}!`,
 };
@@ -119,6 +119,15 @@ export function those(groups: Named[]): string {
   return groups
     .map(({ name, plural, count }) => `the ${count === 1 ? name : plural}`)
     .join(' and ');
+}
+
+/** "Find all the stars", "Feed all the horses" */
+function taskOf(items: Settings['ITEMS']): string {
+  const deedOf = ({ deed }: Item) => deed?.does ?? 'find';
+  const said = [...new Set(items.map(deedOf))]
+    .map((does) => `${does} ${allOf(items.filter((each) => deedOf(each) === does))}`)
+    .join(' and ');
+  return said.charAt(0).toUpperCase() + said.slice(1);
 }
 
 /** "all the stars", "the key" */

@@ -43,6 +43,7 @@ export function gameCode(settings: Settings): string {
     'local S = game:GetService("HttpService"):JSONDecode(SETTINGS)',
     part('rides'),
     part('start'),
+    settings.ITEMS.some(({ deed }) => deed) ? part('waiting') : '',
     part(settings.KIND),
     part('finish'),
   ].join('\n');

@@ -65,7 +65,7 @@ export function titleFor({ KIND, HERO, ENEMIES, ITEMS, DANGER, WORLD }: Settings
   const [foes] = ENEMIES;
   return {
     jump: `${hero} ${DANGER.name === 'traffic' ? 'in the' : 'Jumps over'} ${capitals(DANGER.name)}`,
-    collect: `${hero} and the ${capitals(things?.plural ?? 'garden')}`,
+    collect: `${hero} and the ${capitals((things?.count === 1 ? things.name : things?.plural) ?? 'garden')}`,
     race: `${capitals(HERO.name.endsWith(HERO.ride?.name ?? '') ? HERO.name : HERO.ride!.name!)} ${HERO.ride || foes?.name === HERO.name ? '' : 'Kart '}Race`,
     shoot: `${hero} against the ${capitals(foes?.count === 1 ? foes.name : (foes?.plural ?? 'rest'))}`,
     maze: `${hero} in the ${WORLD === 'meadow' ? 'Big' : capitals(WORLD)} Maze`,

@@ -1,4 +1,5 @@
 import { type Look, pluralOf, singularOf, unknownCreature } from './creatures';
+import type { Deed } from './deeds';
 import { wordList } from './word-list';
 
 /** A thing to collect; `parts/things.gd` draws its shape. */
@@ -7,6 +8,8 @@ export interface Item extends Partial<Omit<Look, 'name' | 'plural' | 'color'>> {
   plural: string;
   shape: string;
   color: string;
+  /** It is not there to be found, but waits for the hero to do this. */
+  deed?: Deed;
 }
 
 /** Shape and colour of each. */

@@ -3,11 +3,12 @@ import { wordList } from './word-list';
 /** By whom the list of creatures draws them, and who looks much alike. */
 const ALIKE: Record<string, string> = {
   ladybug: 'ladybird',
-  person: 'driver racer rider human parent neighbor neighbour customer guest villager worker',
+  person:
+    'driver racer rider human parent neighbor neighbour customer guest villager worker mechanic plumber hairdresser barber nanny babysitter',
   boy: 'cowboy child brother kid man baby father dad cousin uncle student pupil bully papa daddy gentleman nephew grandson twin teenager prankster',
   girl: 'sister woman mother mom mum cowgirl aunt scout mama mommy lady auntie niece',
   teacher: 'principal librarian',
-  chef: 'cook baker waiter',
+  chef: 'cook baker waiter waitress',
   pirate: 'sailor captain',
   gladiator: 'roman',
   fairy: 'angel',

@@ -119,8 +119,6 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
       'a penguin that zaps snowmen in the snow',
     'dodge ?ball|(pillow|food|cake|pie|water|nerf) (fight|war|battle)s?|water (balloon|gun|pistol)s?|squirt guns?|nerf|paint ?ball|laser tag':
       'a girl that zaps clowns, blue zaps',
-    'mak(e|ing) (an?|some|your|my|our) [own ](?=(pizza|(ham)?burger|sandwich|(cup)?cake|cookie|icecream|muffin|pancake|donut|sushi|salad|lemonade|juice|popcorn|soup)s?$)':
-      'a chef that collects 12 cakes',
     'water ?parks?': 'an otter that jumps over water',
     'robbery|heist|rob[s|bing] (an?|the) NAME':
       'a thief that collects 15 gold coins and runs away from police',
@@ -128,8 +126,6 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
   no: {
     'quiz\\w*|trivia|capitals|questions?|riddles?|guess\\w*|maths?(?! teacher)|sums|times tables?|multiplication|spelling|alphabet|typing|wordle|crosswords?|hangman|homework|educational|practi(s|c)e .*|learn\\w*(?= (games?|english|about|to (read|write|count|spell)|[the |my ](letters|numbers|colou?rs))|$)':
       'an owl that looks for 8 books in a maze',
-    'dress(es|ing)? ?ups?|makeup|make ?overs?|fashion\\w*|hair ?(salon|dresser|cut|style|dressing)s?|beauty \\w+|barber\\w*|nail (polish|art)|salon|manicure|outfits?|stylist|dress to impress':
-      'a princess that collects 10 gems',
     'draw(s|ing)?|paint(s|ing)?|colou?ring|sketch\\w*': 'a purple cat that collects purple stars',
     'play\\w* (music|in a band)|piano|guitar|drums?|violin|rhythm|sing(s|ing)?|music (game|maker|band|studio|blocks)|(rock|my|music) band|dj':
       'Party Plaza | a bird that collects 12 bells',
@@ -145,9 +141,6 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
   instead: {
     'taxis?|cabs?': 'City Taxi | a taxi that collects 12 people',
     'police cars?[ chase]': 'Police Drive | a police car that catches 6 thieves',
-    'firetrucks?': 'a firetruck that zaps 5 flames, blue zaps',
-    'fire ?fight\\w*|put\\w* out [the ]fires?|wildfire':
-      'a firefighter that zaps 5 flames, blue zaps',
     fishing: 'a boy that catches 12 fish',
     '(swim\\w*|div(e|ing)) with|aquarium|fish tank|scuba|snorkel\\w*':
       'a diver with 3 fish that collects 12 pearls underwater',
@@ -167,8 +160,9 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
     'volcano(es|s)?|erupt\\w*|explo(d|s)\\w+': 'a boy that jumps over lava on a volcano',
     'time (travel\\w*|machine)|cave ?m(a|e)n|stone age':
       'an explorer that collects 10 bones and runs away from dinosaurs',
-    'gardening|grow(s|ing)?(?! up)|plant(s|ing)?|harvest(s|ing)?':
-      'a farmer that collects 15 carrots',
+    'dress(es|ing)? ?ups?|makeup|make ?overs?|fashion\\w*|beauty \\w+|nail (polish|art)|manicure|outfits?|stylist|dress to impress':
+      'a girl that dresses up 6 princesses',
+    'harvest(s|ing)?': 'a farmer that collects 15 carrots',
     whack: 'a farmer that zaps moles',
     'museum|temple|tomb|archaeolog\\w*|fossils?':
       'an explorer that looks for gold in a maze with mummies',
@@ -182,15 +176,7 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
     'vehicles?|drift\\w*|^[lets |i want to ]driv(e|ing)( games?| sim\\w*)?$|driv\\w* (around|through|in) (a|the) (city|town)|^[the |a ][big ](city|town)( game)?$|open world|car (game|simulator|chase)|traffic':
       'City Drive | a car race against 3 bears',
     railway: 'a train that collects 12 people',
-    'restaurants?|kitchen|cafes?|cafeteria|pizzeria|bakery|(cook|bak)(s|e|es|ing)?|chefs?':
-      'Kitchen Hunt | a chef that collects 12 cakes',
-    'shops?|shopping|stores?|stand|markets?|supermarket|mall|sell(s|ing)?|serv(e|es|ing)|factory':
-      'a girl that collects 12 toys and runs away from a thief',
-    'deliver(s|y|ing)?|packing|post office': 'a fox that collects 15 packages',
-    'zoos?|shelter|sanctuary|safari|vets?|clinic': 'a girl that catches 5 lions and 5 elephants',
-    'day ?care|stables?|pets? (shops?|stores?|hotel)':
-      'a girl with her pet dog that collects 12 treats, calm',
-    '(baby|dog|cat|pet) ?sit\\w*|nanny': 'a girl with her pet baby that collects 12 milk, calm',
+    kitchen: 'Kitchen Hunt | a chef that serves 8 customers',
     '(theme|amusement|fun) ?parks?|roller ?coast\\w*|ferris wheel|fair':
       'a clown that collects 15 balloons in candyland',
     '(swim|div)(e|s|ming|ing)?|pool|water ?(park|slide)s?':
@@ -205,6 +191,32 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
     'snip(er|ing)': 'a soldier that zaps robots',
   },
   about: {
+    // Where one does something for whoever is there. Whom or what a wish names takes their places.
+    'mak(e|ing) (an?|some|your|my|our) [own ](pizza|(ham)?burger|sandwich|(cup)?cake|cookie|icecream|muffin|pancake|donut|sushi|salad|lemonade|juice|popcorn|soup)s?$|restaurants?|diners?|cafes?|cafeteria|pizzeria|(burger|food|hotdog|icecream|pizza|sushi|taco) (truck|van|stand|place|shop|store)|cook(s|ing)?|chefs?|waiters?|waitress':
+      'a chef that serves 8 customers',
+    'baker(y|ies|s)?|bak(e|es|ing)|cupcakes? decorating':
+      'a baker that serves cakes and cookies to 8 customers',
+    'post office|packages': 'a mailman that brings packages to 8 houses',
+    '(pets?|puppy|animals?) (shops?|stores?|hotels?|care|salons?|day ?care)|(animal|dog|cat) ?(shelters?|sanctuary|sit\\w*)':
+      'a girl that looks after 9 animals',
+    '(?<!(and|with|has) (an?|the) )(shops?|stores?)|shopping|stand|markets?|supermarket|mall|grocer(y|ies)':
+      'a girl that sells toys to 8 customers',
+    'zoos?|safari|wildlife park': 'a girl that feeds 3 lions and 3 elephants and 3 monkeys',
+    'vets?|(animal|pet) (hospital|clinic|doctor)s?': 'a vet that heals 9 animals',
+    '^.*(i am|you are|be|as) (a|the) teacher|teacher (game|simulator)':
+      'a teacher that teaches 8 kids',
+    '(?<!ambulance .*)hospitals?|clinic|doctors?|nurses?|surgeons?|dentists?':
+      'a doctor that heals 8 people',
+    'baby ?sit\\w*|nanny|day ?care|diapers?': 'a girl that looks after 5 babies',
+    'stables?': 'a girl that brushes 6 horses',
+    'hair ?(salon|dresser|cut|style|dressing)s?|barber\\w*|salon':
+      'a girl that cuts the hair of 8 people',
+    'garden(ing|er)|grow(s|ing)?(?! (up|(bigg|tall|small|strong)er|wings|into)\\b)|plant(s|ing)?':
+      'a farmer that plants 8 flowers',
+    'firetrucks?': 'a firetruck that puts out 8 fires',
+    'fire ?fight\\w*|put\\w* out [the ]fires?|wildfire': 'a firefighter that puts out 8 fires',
+    'plumbers?|electricians?': 'a plumber that repairs 8 houses',
+    'mechanics?|repair shop': 'a mechanic that repairs 8 cars',
     'christmas|xmas|x-mas|advent':
       'a santa that collects 15 presents in the snow and runs away from yetis',
     'halloween|helloween': 'a witch that collects 15 candies at night and runs away from ghosts',
@@ -221,11 +233,9 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
     'beach|seaside|summer|holidays?|vacation':
       'a girl that collects 12 shells at the beach and runs away from crabs',
     'schools?|class': 'a boy that looks for 8 books in a maze',
-    '(?<!ambulance .*)hospitals?': 'a doctor that looks for 8 hearts in a maze with slimes',
     'castles?|kingdoms?': 'a knight that collects 12 gems and runs away from dragons',
     'swords?|shields?|medieval|catapults?': 'a knight that zaps skeletons',
-    'farms?':
-      'a farmer with 2 cows and 2 chickens that collects 12 carrots and runs away from foxes',
+    'farms?': 'a farmer that feeds 3 cows and 3 pigs and 3 chickens',
     'jungle|rain ?forest': 'a monkey that collects 12 bananas and runs away from snakes',
     'egypt|pyramids?': 'an explorer that collects 12 gems in the desert and runs away from mummies',
     'mansion|hotel|basement|sewers?|tunnels?|caves?|(an?|the|his|her) cage':

@@ -21,6 +21,9 @@ var playing := false
 var waiting := true
 # The hero's last steps, the newest first.
 var trail: Array = []
+# What the hero carries to those who wait, and where it lies.
+var carried: Array[Dictionary] = []
+var stalls: Array = []
 # Whether it costs a heart to meet an enemy.
 var catches := Settings.KIND != "ball"
 # Who has wings, or sits in what has some, flies as long as the jump key is held. Walls would be nothing to them.
@@ -179,6 +182,51 @@ func walk_keys() -> String:
 	return "WASD or arrows: %s" % ("move" if flies or Settings.HERO.has("ride") else "walk")
 
 
+# Whoever waits has what they need after a moment beside them, if the hero brings it.
+func serve(one: Variant, near: bool, delta: float) -> void:
+	var brings: bool = one.look.deed.get("brings", false) and not stalls.is_empty()
+	if not one.waits():
+		return
+	if not near:
+		one.done = 0.0
+	elif brings and one.wish not in carried:
+		hud.say("First take %s from the stand." % one.wish.plural, 0.6)
+	else:
+		one.done += delta / 0.6
+		if one.done < 1.0:
+			return
+		score += 1
+		sounds.play("thanks")
+		one.thank()
+		if brings:
+			carried.erase(one.wish)
+			show_load()
+		if one.times > 0:
+			one.move_on(another_place(one.home))
+		else:
+			items.erase(one)
+
+
+# Of what lies on a stall one has an armful, beside what one carries already.
+func visit_stalls(here: Variant, reach: float) -> void:
+	for stall: Dictionary in stalls:
+		if here.distance_to(stall.at) < reach and carried.count(stall.sign) < ceilf(4.0 / stalls.size()):
+			sounds.play("item")
+			carried.append(stall.sign)
+			show_load()
+
+
+# What those who wait for something to be brought want, each once.
+func brought() -> Array[Dictionary]:
+	var all: Array[Dictionary] = []
+	for group: Dictionary in Settings.ITEMS:
+		if group.has("deed") and group.deed.get("brings", false):
+			for sign: Dictionary in group.deed.signs:
+				if sign not in all:
+					all.append(sign)
+	return all
+
+
 # All that a list of settings.gd counts, one by one.
 func each(groups: Array) -> Array[Dictionary]:
 	var all: Array[Dictionary] = []
@@ -203,6 +251,26 @@ func all_the(groups: Array) -> String:
 	return ("the " if each(groups).size() == 1 else "all the ") + names(groups)
 
 
+# "find all the stars and feed all the horses"; with "done" what was done.
+func task(how := "does") -> String:
+	var deeds: Dictionary = {}
+	for group: Dictionary in Settings.ITEMS:
+		var deed: Dictionary = group.get("deed", {"does": "find", "done": "found"})
+		deeds[deed[how]] = deeds.get(deed[how], []) + [group]
+	var said: PackedStringArray = []
+	for does: String in deeds:
+		said.append("%s %s" % [does, all_the(deeds[does])])
+	return " and ".join(said)
+
+
+func fetch() -> String:
+	return "" if stalls.is_empty() else " Take what they want from the stand%s." % ("" if stalls.size() == 1 else "s")
+
+
+func capital(text: String) -> String:
+	return text.left(1).to_upper() + text.substr(1)
+
+
 # " and run away from the wolves": nothing where nobody is.
 func warning() -> String:
 	return "" if Settings.ENEMIES.is_empty() else " and run away from the %s" % names(Settings.ENEMIES)
@@ -213,16 +281,27 @@ func times(count: int, name: String) -> String:
 	return "one " + name if count == 1 else "%d %ss" % [count, name]
 
 
-# What the corner of the screen tells: "Coins: 3 of 16".
+# What the corner of the screen tells: "Coins: 3 of 16", "Fed 3 of 8 horses".
 func tally(left := -1) -> String:
 	var things := names(Settings.ITEMS)
+	var deeds: Dictionary = {}
+	for group: Dictionary in Settings.ITEMS:
+		deeds[group.deed.done if group.has("deed") else "found"] = true
+	if left >= 0 and deeds.keys() != ["found"]:
+		var all := score
+		for one: Variant in items:
+			all += one.times if "times" in one else 1
+		var done := capital(deeds.keys()[0])
+		if each(Settings.ITEMS).size() == 1:
+			return "%s the %s %d of %d times" % [done, things, score, all]
+		return "%s %d of %d%s" % [done, score, all, " " + things if deeds.size() == 1 else ""]
 	if things.is_empty():
 		return ""
 	# Longer names would reach into the clock.
 	if things.length() > 20:
 		things = "found"
 	var of := "" if left < 0 else " of %d" % (score + left)
-	return "%s%s: %d%s" % [things[0].to_upper(), things.substr(1), score, of]
+	return "%s: %d%s" % [capital(things), score, of]
 
 
 func hurt(news: String) -> void:

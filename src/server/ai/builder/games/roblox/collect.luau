@@ -5,26 +5,42 @@ for side = 0, 3 do
 	part("Hedge", Vector3.new(if side % 2 == 0 then half * 2 else 3, 5, if side % 2 == 0 then 3 else half * 2), way, color(S.GROUND):Lerp(Color3.new(), 0.3))
 end
 local hue, saturation, value = color(S.PAINT):ToHSV()
+local blocks = {}
 local function place()
-	return Vector3.new(random:NextNumber(-0.85, 0.85) * half, 0.3, random:NextNumber(-0.85, 0.85) * half)
+	for _ = 1, 50 do
+		local at = Vector3.new(random:NextNumber(-0.85, 0.85) * half, 0.3, random:NextNumber(-0.85, 0.85) * half)
+		local isFree = at.Magnitude > 14
+		for _, block in blocks do
+			isFree = isFree and (block - at).Magnitude > 9
+		end
+		if isFree then
+			return at
+		end
+	end
+	return Vector3.new(0, 0.3, 14)
 end
 local things = each(S.ITEMS)
+local placed = 0
 for i = 1, 9 do
 	local at = place()
+	table.insert(blocks, at)
 	local high = if i % 3 == 0 then 10 else 5
 	for step = 1, high / 5 do
 		local size = 14 - step * 4
 		part("Block", Vector3.new(size, 5, size), at + Vector3.new(0, (step - 1) * 5, 0), Color3.fromHSV((hue + i % 4 * 0.06) % 1, saturation * 0.8, value))
 	end
-	if things[i] then
-		item(things[i], at + Vector3.new(0, high + 1.5, 0))
+	if things[placed + 1] and not things[placed + 1].deed then
+		placed += 1
+		item(things[placed], at + Vector3.new(0, high + 1.5, 0))
 	end
 end
-for i = 10, #things do
-	item(things[i], place() + Vector3.new(0, 1.5, 0))
+for i = placed + 1, #things do
+	local at = place()
+	table.insert(blocks, at)
+	item(things[i], at + Vector3.new(0, 1.5, 0))
 end
 local foes = each(S.ENEMIES)
 for i, look in foes do
 	enemy(look, CFrame.Angles(0, i / #foes * math.pi * 2, 0) * Vector3.new(0, 0.3, half * 0.8))
 end
-sign("Find all the " .. names(S.ITEMS) .. "!", Vector3.new(-18, 2, -12))
+sign(whatToDo() .. "!", Vector3.new(-18, 2, -12))

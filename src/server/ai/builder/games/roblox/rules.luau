@@ -57,8 +57,33 @@ local function add(player, name, amount)
 	return value and value.Value or 0
 end
 
+-- Who waits for something is pale, and tells in a bubble what it is. Afterwards there is a heart in it.
+local function greet(part, waits)
+	local label = part.Bubble.TextLabel
+	label.Text = if waits then part:GetAttribute("Wants") else "♥"
+	label.TextColor3 = Color3.fromHex(if waits then part:GetAttribute("WantsColor") else "ff5a80"):Lerp(Color3.new(), 0.25)
+	part.Color = part:GetAttribute("Color"):Lerp(Color3.fromHex("9e9994"), if waits then 0.6 else 0)
+	part:SetAttribute("Had", if waits then 0 else part:GetAttribute("Times"))
+	if part:GetAttribute("Burns") then
+		local fire = part:FindFirstChildOfClass("Fire") or Instance.new("Fire")
+		fire.Size = 14
+		fire.Enabled = waits
+		fire.Parent = part
+	end
+	for _, piece in { part, table.unpack(part:GetChildren()) } do
+		if piece:IsA("BasePart") and part:GetAttribute("Grows") then
+			piece.Transparency = if waits then 0.75 else 0
+		end
+	end
+end
+
 -- What was collected or zapped is only hidden, so that the game can begin anew.
 local function show(part, visible)
+	part:SetAttribute("Gone", not visible)
+	if part:GetAttribute("Wants") then
+		greet(part, visible)
+		return
+	end
 	part.Transparency = if visible then 0 else 1
 	for _, piece in part:GetChildren() do
 		if piece:IsA("BasePart") then
@@ -70,7 +95,7 @@ end
 local function left(tag)
 	local count = 0
 	for _, part in Tags:GetTagged(tag) do
-		count += if part.Transparency == 0 then 1 else 0
+		count += if part:GetAttribute("Gone") then 0 else 1
 	end
 	return count
 end
@@ -150,6 +175,16 @@ workspace.Gravity = if flies then 50 else 196.2
 -- In a truck that is only called a truck sits somebody who can drive it.
 local driver = if ride.shape and not ride.color then { color = "f0c39c", coat = "3a6fa8" } else S.HERO
 
+local function wear(character, piece, place)
+	piece.CanCollide = false
+	piece.Massless = true
+	piece.CFrame = character.Head.CFrame * place
+	local weld = Instance.new("WeldConstraint")
+	weld.Part0 = character.Head
+	weld.Part1 = piece
+	weld.Parent = piece
+	piece.Parent = character
+end
 local function dress(character)
 	local humanoid = character:WaitForChild("Humanoid")
 	humanoid.WalkSpeed = 16 * S.HERO_SPEED * (if S.KIND == "race" then 2.4 else 1)
@@ -157,7 +192,7 @@ local function dress(character)
 	humanoid.JumpHeight = 7.2 * S.HERO_JUMP * (if flies then 4 else 1)
 	local root = character:WaitForChild("HumanoidRootPart")
 	seat(S.HERO, root, 3)
-	local head = character:WaitForChild("Head")
+	character:WaitForChild("Head")
 	for _, limb in character:GetChildren() do
 		if limb:IsA("BasePart") then
 			local isHead = limb.Name == "Head" or limb.Name:find("Hand")
@@ -172,14 +207,7 @@ local function dress(character)
 		ear.Name = "Ear"
 		ear.Size = Vector3.new(0.3, if S.HERO.ears == "long" then 1.8 else 0.7, 0.5)
 		ear.Color = Color3.fromHex(S.HERO.color)
-		ear.CanCollide = false
-		ear.Massless = true
-		ear.CFrame = head.CFrame * CFrame.new(side, 0.6 + ear.Size.Y / 2, 0)
-		local weld = Instance.new("WeldConstraint")
-		weld.Part0 = head
-		weld.Part1 = ear
-		weld.Parent = ear
-		ear.Parent = character
+		wear(character, ear, CFrame.new(side, 0.6 + ear.Size.Y / 2, 0))
 	end
 end
 
@@ -219,16 +247,68 @@ local function touched(tag, run)
 	end
 end
 
+-- What a player brings to those who wait lies on the player's head.
+local loads = setmetatable({}, { __mode = "k" })
+local function showLoad(player)
+	for _, piece in player.Character:GetChildren() do
+		if piece.Name == "Load" then
+			piece:Destroy()
+		end
+	end
+	for i, stand in loads[player] do
+		local piece = Instance.new("Part")
+		piece.Name = "Load"
+		piece.Shape = Enum.PartType.Ball
+		piece.Size = Vector3.one * 1.2
+		piece.Color = stand:GetAttribute("Color")
+		wear(player.Character, piece, CFrame.new(0, 1 + i * 1.2, 0))
+	end
+end
+touched("GameStand", function(player, stand)
+	local load = { stand, stand }
+	for _, other in loads[player] or {} do
+		if other ~= stand then
+			table.insert(load, other)
+		end
+	end
+	loads[player] = load
+	showLoad(player)
+end)
+local function takeFromLoad(player, name)
+	for i, stand in loads[player] or {} do
+		if stand.Name == name then
+			table.remove(loads[player], i)
+			showLoad(player)
+			return true
+		end
+	end
+	return false
+end
+
 touched("GameItem", function(player, item)
-	if item.Transparency > 0 then
+	if item:GetAttribute("Gone") then
+		return
+	end
+	if item:GetAttribute("Brings") and not takeFromLoad(player, item:GetAttribute("Wants")) then
+		say(player, "First take " .. item:GetAttribute("Wants") .. " from the stand.")
+		return
+	end
+	add(player, POINTS, 1)
+	local had = (item:GetAttribute("Had") or 0) + 1
+	item:SetAttribute("Had", had)
+	if had < (item:GetAttribute("Times") or 1) then
+		say(player, had .. " of " .. item:GetAttribute("Times"))
 		return
 	end
 	show(item, false)
-	add(player, POINTS, 1)
 	if S.KIND == "collect" and left("GameItem") == 0 then
 		win(player)
 	end
 end)
+
+for _, item in Tags:GetTagged("GameItem") do
+	show(item, true)
+end
 
 touched("GameDanger", function(player)
 	say(player, "Splash! Watch the " .. S.DANGER.name .. ".")
@@ -256,7 +336,8 @@ end)
 
 touched("GameGoal", function(player, goal)
 	if goal:GetAttribute("NeedsItems") and left("GameItem") > 0 then
-		say(player, "Find " .. left("GameItem") .. " more " .. POINTS .. " first.")
+		local all = left("GameItem") .. " more " .. POINTS
+		say(player, if S.ITEMS[1].deed then all .. " wait for you first." else "Find " .. all .. " first.")
 	else
 		win(player)
 	end

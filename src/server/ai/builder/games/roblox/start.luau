@@ -58,6 +58,28 @@ local function names(groups)
 	return table.concat(said, " and ")
 end
 
+-- "Find all the stars and feed all the horses".
+local function whatToDo()
+	local said = {}
+	for _, look in S.ITEMS do
+		local does = if look.deed then look.deed.does else "find"
+		local isSame = #said > 0 and look.deed and S.ITEMS[1].deed and S.ITEMS[1].deed.does == does
+		table.insert(said, (if isSame then "" else does .. " ") .. (if look.count == 1 then "the " else "all the ") .. names({ look }))
+	end
+	local text = table.concat(said, " and ")
+	return text:sub(1, 1):upper() .. text:sub(2)
+end
+
+local function join(piece, body)
+	piece.Anchored = false
+	piece.CanCollide = false
+	local weld = Instance.new("WeldConstraint")
+	weld.Part0 = body
+	weld.Part1 = piece
+	weld.Parent = piece
+	piece.Parent = body
+end
+
 local function item(look, at)
 	local made = part(look.name, Vector3.new(2, 2, 2), at, color(look.color), "GameItem", Enum.Material.Neon)
 	made.Shape = Enum.PartType.Ball
@@ -70,14 +92,7 @@ local function creature(look, size, at, tag)
 	body.CanCollide = false
 	seat(look, body, 2 * size)
 	for _, side in { -0.7, 0.7 } do
-		local eye = part("Eye", Vector3.new(0.8, 0.8, 0.4) * size, at + Vector3.new(side, 2.4, -1.5) * size, Color3.new(1, 1, 1))
-		eye.Anchored = false
-		eye.CanCollide = false
-		local weld = Instance.new("WeldConstraint")
-		weld.Part0 = body
-		weld.Part1 = eye
-		weld.Parent = eye
-		eye.Parent = body
+		join(part("Eye", Vector3.new(0.8, 0.8, 0.4) * size, at + Vector3.new(side, 2.4, -1.5) * size, Color3.new(1, 1, 1)), body)
 	end
 	return body
 end

@@ -231,6 +231,16 @@ export function isPreyOf(hero: Look, other: Look): boolean {
   return things !== undefined && isSameCreature(things, other.name);
 }
 
+const FOOD =
+  /^(?:fish|bone|carrot|berry|apple|flower|cheese|nut|acorn|mushroom|banana|cookie|cake|candy)$/;
+
+/** What somebody likes to eat. */
+export function foodOf(name: string): string {
+  const look = creature(name);
+  const liked = (look && habitOf(look)?.things) ?? '';
+  return FOOD.test(liked) ? liked : 'apple';
+}
+
 /** The kind of game that suits a hero of whom nothing else is said. */
 export function usualKind(hero: Look | null, number: number): Kind {
   const habit = hero && (rideOf(hero) ?? habitOf(hero));
@@ -258,7 +268,9 @@ export function asUsual(
   const { WORLD } = settings;
   if (free('HERO')) {
     const likely = decided.has('WORLD') ? AT_HOME[WORLD]! : (LIKES[KIND] ?? AT_HOME[WORLD]!);
-    const isMe = !/^(?:race|shoot)$/.test(KIND) && SPEAKS_OF_ME.test(asked);
+    const isMe =
+      !/^(?:race|shoot)$/.test(KIND) &&
+      (SPEAKS_OF_ME.test(asked) || settings.ITEMS.some(({ deed }) => deed));
     const usual = isMe ? (SOMEBODY[WORLD] ?? 'girl boy') : likely;
     const others = [...settings.ENEMIES, ...settings.ITEMS, ...settings.FRIENDS];
     const names = usual

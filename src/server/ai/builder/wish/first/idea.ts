@@ -41,6 +41,8 @@ export interface Named extends Noun, Told {
   isAgainst: boolean;
   /** "my cat", "her dog" */
   of: 'me' | 'them' | null;
+  /** What one does for them, by its name in the table of deeds. */
+  deed?: string;
 }
 
 /** What a wish for a new game says, piece by piece. */
@@ -86,6 +88,7 @@ const UNFOUND =
 
 function readClause(words: string[], idea: Idea): void {
   let relation: Relation = null;
+  let deed: string | undefined;
   let how: string[] = [];
   let isAgainst = false;
   let isMe = false;
@@ -117,7 +120,11 @@ function readClause(words: string[], idea: Idea): void {
       else if (word === '@HORDE' && !isNamedBefore(words, at, hunter)) relation = null;
       else if (hunter && (word === '@FOLLOWS' || word === '@HUNTS' || word === '@HORDE'))
         hunter.hunts = true;
-      else relation = word.slice(1).toLowerCase() as Relation;
+      else {
+        const [sign, done] = word.slice(1).split('=');
+        relation = sign!.toLowerCase() as Relation;
+        if (relation !== 'to') deed = done;
+      }
       how = [];
       continue;
     }
@@ -126,7 +133,11 @@ function readClause(words: string[], idea: Idea): void {
     // "rabbits eat everything and I chase them away"
     // "the animals ran away and you get them back"
     isMe ||= /^(?:i|you|we)$/.test(word);
-    if (readPronoun(words, at, relation, isMe, idea)) continue;
+    if (readPronoun(words, at, relation, isMe, idea)) {
+      const meant = deed && idea.named.findLast((each) => each.relation === 'find');
+      if (meant) meant.deed ??= deed!;
+      continue;
+    }
     // "my cat who is orange"
     if (/^(?:where|when|while|who|but|then|he|she|they|you|i|we|it)$/.test(word)) relation = null;
     // "looks for his crown, and the dragon has it"
@@ -161,7 +172,8 @@ function readClause(words: string[], idea: Idea): void {
     }
     if (isLook(words, at)) continue;
     const isFirst = idea.named.length + idea.missed.length + idea.extra.length === 0;
-    const found = nameAt(words, at, how, relation, isFirst);
+    const isDone = /^(?:find|to)$/.test(relation ?? '') && deed !== undefined;
+    const found = nameAt(words, at, how, relation, isFirst, isDone);
     const driver = relation === 'ride' && found?.creature && driverIn(idea);
     if (driver) {
       driver.creature = driving(driver.creature!, lookOf(found));
@@ -195,7 +207,9 @@ function readClause(words: string[], idea: Idea): void {
         idea.named.at(-1)?.word.split(' ').at(-1) === words[at - 1];
       if (isNext && relation === 'find') named.relation = relation = null;
       at += length - 1;
-      idea.named.push({ ...named, isAgainst });
+      // "bring them to the sea": nobody waits there.
+      const isPlace = (relation === 'to' || named.world) && !named.creature && !named.item;
+      idea.named.push({ ...named, ...(isDone && !isPlace && { deed: deed! }), isAgainst });
     } else if (
       FLIES.test(word) &&
       (idea.named.length === 0 || idea.named.some(({ creature }) => creature))

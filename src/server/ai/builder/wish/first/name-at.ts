@@ -1,4 +1,5 @@
 import { creature } from '../../words/creatures';
+import { standing } from '../../words/deeds';
 import { item } from '../../words/items';
 import { type Noun, nounIn } from '../../words/noun';
 import { isUnknown } from '../asks';
@@ -14,6 +15,8 @@ export function nameAt(
   how: string[],
   relation: Relation,
   isFirst: boolean,
+  /** One does something for it. */
+  isDone: boolean,
 ): (Named & { length: number }) | null {
   // "a unicorn that flies" speaks of no insect.
   const isVerb = relation !== 'find' || /^(?:that|who|which|he|she|it)$/.test(words[at - 1] ?? '');
@@ -35,6 +38,11 @@ export function nameAt(
         ? ('them' as const)
         : null,
   });
+  const stands = isDone ? standing(words[at]!) : null;
+  if (stands) {
+    const like = nounIn([...how, words[at] === stands.name ? 'box' : 'boxes'].join(' '))!;
+    return named({ ...like, word: words[at]!, item: stands }, 1);
+  }
   // "moon rocks" are no moons.
   const next = words[at + 1] ?? '';
   const isCompound =

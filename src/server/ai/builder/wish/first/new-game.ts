@@ -17,6 +17,7 @@ import { isOnlyOne, place } from './put-in';
 import { type Role, withRoles } from './roles';
 import { playSport } from './sport';
 import { varied } from './variety';
+import { placeWaiting } from './waiting';
 
 /** What a game is made from where the player's words leave it open. */
 export interface Start {
@@ -82,7 +83,8 @@ export function invent(
   if (KIND === 'ball') playSport(settings, wish);
   if (!isFollowed(engine, KIND, 'ENEMIES')) settings.ENEMIES = [];
   const decided = new Set<keyof Settings>();
-  for (const each of named) place(settings, decided, each, isSaved(each, picture.text));
+  const others = placeWaiting(settings, decided, named);
+  for (const each of others) place(settings, decided, each, isSaved(each, picture.text));
   const isInAir = flies && engine !== 'page' && !/^(?:maze|ball)$/.test(KIND);
   if (isInAir && !canFly(settings.HERO) && !settings.WEARS.includes('wings'))
     settings.HERO = { ...settings.HERO, extra: `${settings.HERO.extra ?? ''} wings`.trim() };
@@ -105,7 +107,10 @@ export function invent(
     ...(idea.flies && !isInAir && !start?.said ? ['flying'] : []),
   ];
   const shown = onlyShown(settings, engine);
-  const lacking = named.filter((each) => isLacking(each, shown));
+  const isDone = shown.ITEMS.some(({ deed }) => deed);
+  const lacking = named.filter((each) =>
+    others.includes(each) ? isLacking(each, shown) : !isDone,
+  );
   const isNamed =
     called !== undefined && hero !== undefined && isSameCreature(hero, shown.HERO.name);
   const TITLE = titleIn(wish) ?? (isNamed ? called : titleFor(shown));
@@ -115,7 +120,9 @@ export function invent(
     settings: varied({ ...shown, TITLE }, decided),
     missed: idea.missed.filter((word) => KIND !== 'ball' || !BALL.test(word)),
     left: [
-      ...left.filter((word) => !shown.ITEMS.some(({ name }) => name === word)),
+      ...left.filter(
+        (word) => !start?.asked?.test(word) && !shown.ITEMS.some(({ name }) => name === word),
+      ),
       ...lacking.map(({ word }) => word),
       ...(isFollowed(engine, KIND, 'BUILT') ? [] : idea.extra.filter((word) => builtName(word))),
     ],
@@ -128,7 +135,7 @@ export function invent(
 /** "halloween", "at the beach": whoever and whatever belongs there. */
 function aboutIn(wish: string): Start | null {
   const topic = topicIn(wish);
-  return topic?.near === 'about' ? { game: topic.game } : null;
+  return topic?.near === 'about' ? { game: topic.game, asked: topic.asked } : null;
 }
 
 /** The idea without the words that are the topic's own. */
@@ -145,7 +152,8 @@ function besides(idea: Idea, start: Start | null, hero?: Look): Idea {
     list.filter(isElse),
   ) as [string[], string[], string[]];
   // "a chef cooks for a king": who cooks is named all the same.
-  const isHero = (who: Look | null) => hero !== undefined && who?.name === hero.name;
+  const isHero = (who: Look | null) => hero && who && isSameCreature(who.name, hero.name);
+  if (!start?.said) return idea;
   const named = idea.named.filter(({ word, creature: who }) => isElse(word) || isHero(who));
   return { ...idea, named, extra, missed, late };
 }

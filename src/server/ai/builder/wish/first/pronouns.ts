@@ -19,10 +19,12 @@ export function readPronoun(
   const word = words[at]!;
   if (!/^(?:them|him|her|it)$/.test(word) || isBeforeName(words, at)) return false;
   const isFought = relation === 'fight' || relation === 'flee';
-  const isFound = words[at - 1] === '@FIND' && word !== 'it';
+  const isDone = /^@FIND=/.test(words[at - 1] ?? '');
+  const isFound = isDone || (words[at - 1] === '@FIND' && word !== 'it');
   const isNumber = ({ isOne }: Named) => isOne === (word !== 'them');
   // "the elves lost the presents, find them": what is gone is meant, and not who lost it.
-  if (isFound && idea.named.some((each) => each.relation === 'find' && isNumber(each))) return true;
+  if (isFound && !isDone && idea.named.some((each) => each.relation === 'find' && isNumber(each)))
+    return true;
   const all = idea.named.filter((each) => each.creature && isNumber(each));
   const doer = isMe ? undefined : doerBefore(words, at, idea);
   if (doer) {

@@ -1,5 +1,6 @@
 import { DEFAULTS, type Group, type Settings } from '../../settings';
 import { creature, type Look } from '../../words/creatures';
+import { deedNamed } from '../../words/deeds';
 import { friendItem, type Item, unknownItem } from '../../words/items';
 import { isFoe } from '../../words/noun';
 import { DANGERS } from '../../words/worlds';
@@ -149,8 +150,15 @@ function join(
 
 /** "a bunny looks for her mum": there are not fifteen of them. */
 export function isOnlyOne(named: Named): boolean {
-  const { relation, creature: who, isOne, isSingle, count, of, part } = named;
+  const { relation, creature: who, isOne, isSingle, count, of, part, deed } = named;
   const isAnimal = who !== null && isSingle && who.plural !== who.name;
   const isOwn = of !== null || isAnimal || Boolean(who?.coat);
-  return relation === 'find' && isOne && !count && isOwn && !part;
+  return (
+    relation === 'find' &&
+    (!deed || deedNamed(deed).isOnce === true) &&
+    isOne &&
+    !count &&
+    isOwn &&
+    !part
+  );
 }

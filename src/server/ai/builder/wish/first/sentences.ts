@@ -1,5 +1,6 @@
 import { COLORS } from '../../words/colors';
 import { ALL_CREATURES, creature, isMonster, type Look, pluralOf } from '../../words/creatures';
+import { DEED_WORDS, STANDING_WORDS } from '../../words/deeds';
 import { ITEM_NAMES } from '../../words/items';
 import { anywhere } from '../../words/wordings';
 
@@ -25,11 +26,13 @@ const KINDS: Record<string, string> = {
   CREATURE,
   /** "a big bad wolf" */
   WHO: `(?:${A} (?:(?!(?:and|is|are|who|that)\\b)[a-z]+ ){0,2}?)?${CREATURE}`,
+  STANDING: STANDING_WORDS,
   PERSON: creatures(({ coat }) => coat !== undefined),
   MONSTER: creatures(isMonster),
   BEAST: creatures((look) => !look.coat && !look.ride && !isMonster(look)),
   VEHICLE: creatures(({ ride }) => ride !== undefined),
   THING: `(?:${both(ITEM_NAMES)}|crown|hat|cape|mask|wand|lunch)`,
+  FOOD: '(?:pizza|(?:ham)?burger|sandwich|(?:cup)?cake|cookie|icecream|muffin|pancake|donut|sushi|taco|noodle|hotdog|salad|lemonade|juice|popcorn|soup|pie|bread)(?:e?s)?',
   MUST: '(?:(?:is|are|has|have|needs?|wants?|tries|try|trying|going|can|could|must|will|should|always|only|keeps?|comes?|then)(?: to)? )*',
   SEEK: '(?:(?:look|search)(?:s|es|ing)? for|(?:collect|gather|find|search|catch|eat|grab|rescu|sav|pick|hunt|steal|stole|want|need|get|deliver|bring|tak|buy|pop)(?:e|es|s|ing|ches)?)',
   HARM: '(?:chas|attack|hunt|catch|caught|eat|bit|hurt|kill|scar|follow|steal|stole|step(?:ping)? on|run(?:s|ning)? after|com(?:e|es|ing) after|sting|haunt|swallow|get|grab|crush|squash|trap|want)(?:e|es|s|ed|ing|ches)?',
@@ -100,9 +103,11 @@ const SENTENCES = anywhere(
     ['$1 friends', '{his|her|its|my|the} (family|parents|siblings)'],
     ['taking_care', 'tak(e|es|ing) care of'],
     [
-      ' @HERO a chef @FIND $1 ',
-      '[I ][(work|run|own)(s|ing)? ][(in|at) ][A ]{(pizza|sushi|burger|taco|noodle|icecream)}s? (place|shop|restaurant)',
+      ' @HERO a chef @FIND=serve $1 ',
+      '[I ][(work|run|own)(s|ing)? ][(in|at) ][A ]{FOOD} (place|shop|stand|truck|van|restaurant|cafe)',
     ],
+    [' @FIND=serve $1 @TO ', '^{[A ]FOOD} for (?=MANY\\b|people)'],
+    [' @FIND=serve ', '(cook|bak|prepar|mak)(e|es|s|ing)? (?=[A ][own ]FOOD\\b)'],
     [' soccer ', 'kick(s|ing)? [A ][NAME ]ball'],
     [' basketball ', 'throw(s|ing)? [A ][NAME ]ball in[to] [A ](basket|hoop|net)'],
     [' bowling ', 'knock(s|ing)? [down |over ](A )*pins[ down| over]'],
@@ -122,7 +127,6 @@ const SENTENCES = anywhere(
       ' @IN the sea ',
       '[(can|to) ](swims?|swimming)(?= (and|around|to|with|in|that|games?|rac(e|es|ing))\\b|$)',
     ],
-    [' @FIGHT the flames ', '(put(s|ting)? out|extinguish(es|ing)?) [A ]([NAME ]fires?|flames)'],
     [
       ' and @FLEE a giant $1 ',
       '[but |and |where ]one of (the|them|my) {MANY} [(is|are) ](VERY)(giant|huge|enormous|gigantic|very big|really big)',
@@ -240,15 +244,15 @@ const SENTENCES = anywhere(
       '(you|i|me) and an? (?!friend\\b){NAME}',
       '[an? |the |my |your |some ]{CREATURE} [can |will |must |always |that |who ]helps? (me|you|us)[ to](?! (with|in|on|at)\\b)',
     ],
-    [
-      ' ~$1 you with a pet $2 @FIND treats ',
-      '(?<!(a|my|his|her) ){feed|wash|brush|comb|groom|walk|train|pet|cuddle|raise|taking_care}(e?s|ing)? ((the|my|some|your|all|an?|sick|cute|hungry|baby) )*{CREATURE}',
-    ],
     ['$1 @WITH 3 little $1s', '{CREATURE}[ (and|with) (his|her|their)] family'],
     [
       ' with friendly $1 ',
       '(but|and) the {CREATURE} (is|are) (VERY)(NICE)END',
       '[but |and |where ][all ](the|my|your) (customers|guests|visitors|patients|passengers) are [all ]{MANY}',
+    ],
+    [
+      ' $2 with friendly $1s ',
+      '{(?!MANY\\b)BEAST} {hospital|clinic|zoo|shelter|sanctuary|salon|spa|stable|daycare|dentist|doctor}',
     ],
     [
       '$1 with friendly ',
@@ -394,6 +398,29 @@ const SENTENCES = anywhere(
       '(get|sneak|go|run|walk)(s|ing)? past',
       '[is |are ](scared|afraid|frightened) of',
     ],
+    // What one does for somebody who is there
+    ...DEED_WORDS.flatMap(({ name, said, state }): [string, ...string[]][] => [
+      [
+        ` @FIND=${name} `,
+        `(?<!\\b(dont|never|cant|not|without|A|of|with|in|under|on|into|deep) )${said}(?= (STANDING|[(to|for|with) ]A|them|him|her|it|people|everyone|${state}|[NAME ](CREATURE|THING|MANY))\\b)`,
+      ],
+      [` @FIND=${name} $1s `, `{(?!MANY\\b)(CREATURE|STANDING|THING)} ${said}END`],
+      [
+        ` @FIND=${name} $1 `,
+        `{A CREATURE} is ${state}$`,
+        `{A [NAME ]CREATURE} [that |who ](needs?|wants?|takes?|gets?) (to be|a) ${said}END`,
+      ],
+      [' ', `(?<=@FIND=NAME +(A )?)${state}`],
+    ]),
+    [' @FIND=$1 @TO ', '@FIND={NAME} (to|for)'],
+    [
+      ' @FIND=deliver $1 @TO ',
+      '(bring|carry|carri|giv|transport|tak)(e|es|s|ing)? {[A ][NAME ]NAME[ and NAME]} to (?!me\\b)(?=A|MANY|people|everyone|santa)',
+    ],
+    [
+      '$1 @TO ',
+      '{@FIND=(deliver|sell|serve|feed) [A ][NAME ]NAME[ and NAME]} (to|for|at)(?! me\\b)',
+    ],
     [
       ' @OVER ',
       '[(dont|never|not|without|cant|mustnt) [to ]]fall(s|ing)? (in|into|off|down)',
@@ -412,7 +439,7 @@ const SENTENCES = anywhere(
     ],
     [
       ' @FIND ',
-      '(collect|gather|find|chas|follow|catch|eat|grab|rescu|sav|pick|search|hunt|steal|stole|want|need|get|deliver|bring|giv|tak|look)(e|es|s|ing|ch|ches)?[ (for|up|back|out)](?! (to|who|where) )',
+      '(?<!=)(collect|gather|find|chas|follow|catch|eat|grab|rescu|sav|pick|search|hunt|steal|stole|want|need|get|deliver|bring|giv|tak|look)(e|es|s|ing|ch|ches)?[ (for|up|back|out)](?! (to|who|where) )',
       '(lost|loses?|losing|pops?|popping|buys?|buying|cleans? up|harvests?)(?= NAME|$)',
     ],
     [
@@ -424,7 +451,6 @@ const SENTENCES = anywhere(
       '@FIND $1 @TO ',
       '@FIND {NAME [NAME ][NAME ]}to (?=((an?|the|my|his|her|mom|mum|dad|santa|children|kids|people|everyone|animals|friends)\\b|grand))',
     ],
-    [' ~$1 @FIND ', '{help|heal|cure}(s|ing)? (?=[A ][NAME ](CREATURE|people)END)'],
     [' ^$1 ', '{protect|help}(s|ing)?(?! (me|us|you|of|from|and|with)\\b)(?= NAME)'],
     [
       ' zapper ',

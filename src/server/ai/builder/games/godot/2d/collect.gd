@@ -13,6 +13,7 @@ func build() -> void:
 	for wall in [Rect2(-40, -40, FIELD.size.x + 80, 40), Rect2(-40, FIELD.size.y, FIELD.size.x + 80, 40),
 			Rect2(-40, 0, 40, FIELD.size.y), Rect2(FIELD.size.x, 0, 40, FIELD.size.y)]:
 		add_block(Rect2(FIELD.position + wall.position, wall.size), Settings.GROUND.darkened(0.45))
+	add_stalls()
 	for i in 8 + randi() % 5:
 		var block := Rect2(_free_place(90), Vector2(randf_range(70, 150), randf_range(60, 120)))
 		blocks.append(block)
@@ -29,7 +30,7 @@ func start() -> void:
 	player.side_view = flies
 	if flies:
 		name_buttons("")
-	hud.show_help("Find %s%s!" % [all_the(Settings.ITEMS), warning()],
+	hud.show_help("%s%s!%s" % [capital(task()), warning(), fetch()],
 			"A, D or Left, Right: move   " + jump_key() if flies else walk_keys())
 
 
@@ -41,7 +42,11 @@ func play(delta: float) -> void:
 		var round_trip := Vector2(_round(), 0).rotated(time * 0.3 + i * TAU / enemies.size())
 		walk(enemy, player.position if near else round_trip, delta, 85.0 if flies else 130.0)
 	if items.is_empty():
-		win("You found %s." % all_the(Settings.ITEMS))
+		win("You %s." % task("done"))
+
+
+func another_place(_home: Vector2) -> Vector2:
+	return _free_place(50)
 
 
 # How far from the middle the enemies go their rounds.

@@ -4,6 +4,7 @@ extends Node2D
 # settings.gd.
 
 const Looks := preload("res://parts/looks.gd")
+const Waiting := preload("res://parts/waiting.gd")
 
 const DAY := Color("4aa3f0")
 const STRIDE := 40.0
@@ -13,6 +14,7 @@ var picture: Polygon2D  # of the player
 var friends: Array[Node2D] = []  # they go in a row
 var items: Array[Node2D] = []
 var enemies: Array[Node2D] = []
+var load_shown: Node2D
 
 
 func settle() -> void:
@@ -58,7 +60,11 @@ func _touch(delta: float) -> void:
 		soar(delta)
 	if player.side_view and player.is_on_floor() and Input.is_action_just_pressed("jump"):
 		sounds.play("jump")
+	visit_stalls(player.position, 80.0)
 	for item: Node2D in items.duplicate():
+		if item is Waiting:
+			serve(item, item.position.distance_to(player.position) < 75.0, delta)
+			continue
 		item.scale.x = item.scale.y * (absf(cos(time * 2.5 + item.position.x)) * 0.7 + 0.3)
 		if item.position.distance_to(player.position) < 42.0:
 			items.erase(item)
@@ -115,7 +121,46 @@ func _hold_enemies() -> void:
 	pass
 
 
+# A stand for each thing that is to be brought to somebody, in a row above the start.
+func add_stalls() -> void:
+	var signs := brought()
+	for i in signs.size():
+		var at := Vector2((i - (signs.size() - 1) / 2.0) * 108.0, -130)
+		add_block(Rect2(at - Vector2(48, 20), Vector2(96, 40)), Color(0.72, 0.48, 0.28))
+		for stripe in 6:
+			add_block(Rect2(at + Vector2(stripe * 18 - 54, -44), Vector2(18, 26)), Color(0.85, 0.33, 0.28) if stripe % 2 else Color.WHITE, false)
+		for x in [-26, 0, 26]:
+			_add_picture(signs[i], at + Vector2(x, -4)).scale *= 0.7
+		stalls.append({"at": at, "sign": signs[i]})
+
+
+# On the hero's head, one upon the other.
+func show_load() -> void:
+	if load_shown:
+		load_shown.queue_free()
+	load_shown = Node2D.new()
+	load_shown.position.y = -52
+	for i in carried.size():
+		var thing := Looks.make(carried[i])
+		thing.scale = Vector2.ONE * 0.8
+		thing.position.y = i * -24
+		load_shown.add_child(thing)
+	player.add_child(load_shown)
+
+
+# Where somebody goes who needs more than one thing.
+func another_place(home: Vector2) -> Vector2:
+	return home
+
+
 func add_item(look: Dictionary, at: Vector2) -> void:
+	if look.has("deed"):
+		var waiting := Waiting.new()
+		waiting.look = look
+		waiting.position = at
+		add_child(waiting)
+		items.append(waiting)
+		return
 	var item := _add_picture(look, at)
 	# It shines by night and under water.
 	item.material = CanvasItemMaterial.new()

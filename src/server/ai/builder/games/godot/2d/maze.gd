@@ -37,7 +37,7 @@ func build() -> void:
 
 func start() -> void:
 	player.set_spawn(place(Vector2i.ZERO))
-	hud.show_help("Find %s, then run to the golden gate%s!" % [all_the(Settings.ITEMS),
+	hud.show_help("%s, then run to the golden gate%s!" % [capital(task()),
 			"" if enemies.is_empty() else ". Watch out for the %s" % names(Settings.ENEMIES)], walk_keys())
 
 
@@ -53,7 +53,7 @@ func play(delta: float) -> void:
 		sounds.play("ready")
 		hud.say("The golden gate is open! Run to the far corner.")
 	if gate.visible and player.position.distance_to(gate.position) < 60.0:
-		win("You found the way out with %s." % all_the(Settings.ITEMS))
+		win("You %s, and the way out." % task("done"))
 
 
 func place(cell: Vector2i) -> Vector2:

@@ -9,6 +9,7 @@ var blocks: Array[Vector3] = []
 
 func build() -> void:
 	_build_fence()
+	add_stalls()
 	var things := each(Settings.ITEMS)
 	for what: String in Settings.BUILT:
 		if what in ["rainbow", "clouds"]:
@@ -35,7 +36,7 @@ func build() -> void:
 		if high:
 			add_block(Vector3(2.2, 1.25, 2.2), at + Vector3(0, 1.25, 0), color.lightened(0.3))
 		blocks.append(Vector3(at.x, width * 0.75 + 0.6, at.z))
-		if items.size() < things.size():
+		if items.size() < things.size() and not things[items.size()].has("deed"):
 			add_item(things[items.size()], at + Vector3(0, 3.6 if high else 2.35, 0))
 	while items.size() < things.size():
 		var at := _free_place(1.0)
@@ -54,7 +55,7 @@ func build() -> void:
 
 func start() -> void:
 	set_camera(0.55, 12.0)
-	hud.show_help("Find %s%s!" % [all_the(Settings.ITEMS), warning()],
+	hud.show_help("%s%s!%s" % [capital(task()), warning(), fetch()],
 			keys("%s   Shift: faster   %s   Right mouse button: look around" % [walk_keys(), jump_key()]))
 
 
@@ -69,7 +70,12 @@ func play(_delta: float) -> void:
 		elif enemy.position.distance_to(enemy.goal) < 1.0 or randf() < 0.004:
 			enemy.goal = Vector3(randf_range(-FIELD, FIELD), 0, randf_range(-FIELD, FIELD)) * 0.85
 	if items.is_empty():
-		win("You found %s." % all_the(Settings.ITEMS))
+		win("You %s." % task("done"))
+
+
+func another_place(home: Vector3) -> Vector3:
+	var at := _free_place(1.0)
+	return at if at.is_finite() else home
 
 
 # With room round it; in a crowded garden with less, but never inside a block.

@@ -9,6 +9,7 @@ const Shapes := preload("res://parts/shapes.gd")
 const Effects := preload("res://parts/effects.gd")
 const Enemy := preload("res://parts/enemy.gd")
 const Built := preload("res://parts/built.gd")
+const Waiting := preload("res://parts/waiting.gd")
 
 # What the start card tells of ready scripts that have a key of their own.
 const PIECE_KEYS := {
@@ -28,6 +29,7 @@ var items: Array[Node3D] = []
 var enemies: Array[Enemy] = []
 var sword: Node
 var shadow: MeshInstance3D
+var load_shown: Node3D
 
 
 # What stands still is drawn together, once all of it is there.
@@ -134,7 +136,14 @@ func _touch(delta: float) -> void:
 		sounds.play("jump")
 	for i in friends.size():
 		_lead(friends[i], way_for(i, _friend_place(i)), delta)
+	visit_stalls(player.global_position, 2.6)
+	for waiting in get_tree().get_nodes_in_group("waiting"):
+		waiting.watch(player.global_position, delta)
 	for item: Node3D in items.duplicate():
+		if item is Waiting:
+			var off := item.position - player.global_position
+			serve(item, Vector2(off.x, off.z).length() < item.reach and absf(off.y) < 3.0, delta)
+			continue
 		item.rotation.y += delta * 2.5
 		var way := item.global_position - player.global_position - Vector3(0, 1.1, 0)
 		if Vector2(way.x, way.z).length() < 1.25 and absf(way.y) < 1.7:
@@ -212,7 +221,50 @@ func _cheer() -> void:
 	dance.tween_property(picture, "position:y", 0.0, 0.22).set_ease(Tween.EASE_IN).set_trans(Tween.TRANS_QUAD)
 
 
+# A stand for each thing that is to be brought to somebody, in a row before the start.
+func add_stalls() -> void:
+	var signs := brought()
+	for i in signs.size():
+		var at := Vector3((i - (signs.size() - 1) / 2.0) * 2.8, 0, -4.8)
+		add_built("stand", at)
+		for x in [-0.6, 0.0, 0.6]:
+			var thing := Waiting.picture_of(signs[i])
+			thing.scale *= 0.55
+			thing.position += at + Vector3(x, 1.45, 0.1)
+			add_child(thing)
+		stalls.append({"at": at, "sign": signs[i]})
+
+
+# On the hero's head, one upon the other.
+func show_load() -> void:
+	if load_shown:
+		load_shown.queue_free()
+	load_shown = Node3D.new()
+	load_shown.position.y = 2.75
+	for i in carried.size():
+		var thing := Waiting.picture_of(carried[i])
+		thing.scale *= 0.6
+		thing.position.y += i * 0.55
+		load_shown.add_child(thing)
+	picture.add_child(load_shown)
+
+
+# Where somebody goes who needs more than one thing.
+func another_place(home: Vector3) -> Vector3:
+	return home
+
+
 func add_item(look: Dictionary, at: Vector3) -> void:
+	if look.has("deed"):
+		var waiting := Waiting.new()
+		waiting.look = look
+		# It stands where other things float.
+		waiting.position = at - Vector3(0, 1.1, 0)
+		waiting.set_meta("moves", true)
+		waiting.add_to_group("waiting")
+		add_child(waiting)
+		items.append(waiting)
+		return
 	var item: Node3D
 	if look.shape == "friend":
 		item = Node3D.new()

@@ -31,7 +31,7 @@ func build() -> void:
 
 func start() -> void:
 	set_camera(1.0, 17.0)
-	hud.show_help("Find %s, then run to the golden gate%s!" % [all_the(Settings.ITEMS),
+	hud.show_help("%s, then run to the golden gate%s!" % [capital(task()),
 			"" if enemies.is_empty() else ". Watch out for the %s" % names(Settings.ENEMIES)],
 			keys(walk_keys() + "   Shift: run   Mouse wheel: look closer"))
 
@@ -49,7 +49,7 @@ func play(delta: float) -> void:
 		hud.say("The golden gate is open!")
 	gate.rotation.y += delta
 	if player.global_position.distance_to(gate.position) < 2.4:
-		win("You found the way out with %s." % all_the(Settings.ITEMS))
+		win("You %s, and the way out." % task("done"))
 
 
 # Where a cell lies: the hero starts in the middle of `start_cell`.

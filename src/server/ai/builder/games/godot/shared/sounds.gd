@@ -5,6 +5,7 @@ const RATE := 22050
 # Notes as steps above a low C, each with its length in seconds.
 const TUNES := {
 	"item": [[24, 0.06], [31, 0.12]],
+	"thanks": [[19, 0.07], [23, 0.07], [26, 0.07], [31, 0.16]],
 	"jump": [[12, 0.05], [16, 0.05], [19, 0.08]],
 	"zap": [[36, 0.03], [29, 0.04], [22, 0.05]],
 	"pop": [[19, 0.04], [12, 0.04], [26, 0.08]],

@@ -62,8 +62,9 @@ func _draw_character(color: Color) -> void:
 	for x in [1, 14]:
 		_egg(Vector2(x, -12), Vector2(5.5, 6.5), Color.WHITE)
 		_egg(Vector2(x + 1.5, -12), Vector2(3, 4), INK)
-		if look.get("mood", "") == "cross":
-			draw_line(Vector2(x - 5, -22 if x == 1 else -18), Vector2(x + 5, -18 if x == 1 else -22), INK, 3.0)
+		if look.get("mood", "") in ["cross", "sad"]:
+			var inner := -18 if (x == 1) == (look.mood == "cross") else -22
+			draw_line(Vector2(x - 5, -40 - inner), Vector2(x + 5, inner), INK, 3.0)
 	match str(look.get("face", "")):
 		"beak":
 			draw_colored_polygon(PackedVector2Array([Vector2(17, -8), Vector2(32, -4), Vector2(17, 1)]), Color(1, 0.6, 0.1))
@@ -71,7 +72,8 @@ func _draw_character(color: Color) -> void:
 			for i in 5:
 				_egg(Vector2(20 + i * 2, -4 + i * 6), Vector2(5, 5), color)
 		"", "teeth":
-			draw_arc(Vector2(8, -3), 5, 0.3, 2.8, 8, INK, 2.0)
+			var turn := PI if look.get("mood", "") == "sad" else 0.0
+			draw_arc(Vector2(8, -3 + turn), 5, 0.3 + turn, 2.8 + turn, 8, INK, 2.0)
 		_:
 			_egg(Vector2(14, -3), Vector2(8, 6), light)
 			_egg(Vector2(19, -5), Vector2(3, 2.5), Color(0.95, 0.45, 0.5))
@@ -309,6 +311,45 @@ func _draw_thing(shape: String, color: Color) -> void:
 			for i in 6:
 				_egg(Vector2(0, 11).rotated(i * TAU / 6.0), Vector2(8, 8), color)
 			_egg(Vector2.ZERO, Vector2(7, 7), Color.GOLD)
+		"drop":
+			draw_colored_polygon(PackedVector2Array([Vector2(-12, 0), Vector2(0, -24), Vector2(12, 0)]), color)
+			_egg(Vector2(0, 4), Vector2(13, 13), color)
+			_egg(Vector2(-5, 2), Vector2(3, 4), Color.WHITE)
+		"plus":
+			draw_rect(Rect2(-17, -6, 34, 12), color)
+			draw_rect(Rect2(-6, -17, 12, 34), color)
+		"brush":
+			for i in 6:
+				draw_line(Vector2(i * 5 - 13, 0), Vector2(i * 5 - 13, 13), color.darkened(0.4), 2.5)
+			_egg(Vector2(0, -3), Vector2(18, 6), color)
+		"tool":
+			draw_line(Vector2(-8, 18), Vector2(6, -8), Color(0.62, 0.4, 0.22), 6.0)
+			draw_line(Vector2(-6, -16), Vector2(18, -4), color, 11.0)
+		"mark":
+			draw_colored_polygon(PackedVector2Array([Vector2(-6, -20), Vector2(6, -20), Vector2(3, 6), Vector2(-3, 6)]), color)
+			_egg(Vector2(0, 14), Vector2(4.5, 4.5), color)
+		"plant":
+			draw_line(Vector2(0, 24), Vector2(0, -6), Color(0.3, 0.7, 0.32), 4.0)
+			for side in [-1.0, 1.0]:
+				_egg(Vector2(side * 9, 12), Vector2(9, 4), Color(0.3, 0.7, 0.32))
+			for i in 6:
+				_egg(Vector2(0, 9).rotated(i * TAU / 6.0) - Vector2(0, 10), Vector2(7, 7), color)
+			_egg(Vector2(0, -10), Vector2(6, 6), Color.GOLD)
+		"tree":
+			draw_rect(Rect2(-5, 4, 10, 24), Color(0.48, 0.32, 0.2))
+			for at: Vector2 in [Vector2(-12, 0), Vector2(12, -2), Vector2(0, -16)]:
+				_egg(at, Vector2(17, 16), color)
+		"house", "castle", "tent", "igloo":
+			draw_rect(Rect2(-24, -6, 48, 34), color)
+			draw_colored_polygon(PackedVector2Array([Vector2(-31, -6), Vector2(0, -32), Vector2(31, -6)]), Color(0.85, 0.33, 0.28).lerp(color, 0.3))
+			draw_rect(Rect2(-6, 8, 12, 20), Color(0.5, 0.3, 0.18))
+			for x in [-19, 9]:
+				draw_rect(Rect2(x, 2, 10, 10), Color(0.55, 0.82, 0.98))
+		"car":
+			_egg(Vector2(-2, -6), Vector2(17, 13), color.lightened(0.55))
+			draw_rect(Rect2(-29, -6, 58, 15), color)
+			for x in [-17, 17]:
+				_egg(Vector2(x, 10), Vector2(8, 8), INK)
 		"pin":
 			_egg(Vector2.ZERO, Vector2(9, 9), color)
 			draw_arc(Vector2.ZERO, 5, 0, TAU, 16, Color(0.9, 0.15, 0.2), 2.0)

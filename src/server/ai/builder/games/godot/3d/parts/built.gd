@@ -59,6 +59,12 @@ func build(what: String) -> void:
 			_add_slope(Vector3(2.2, 0.25, 2.6), Vector3(0, 0.5, 2.0), 25.0, Color(0.6, 0.4, 0.24))
 			_add_solid(Vector3(2.2, 0.25, 1.8), Vector3(0, 0.92, 0), Color(0.6, 0.4, 0.24))
 			_add_slope(Vector3(2.2, 0.25, 2.6), Vector3(0, 0.5, -2.0), -25.0, Color(0.6, 0.4, 0.24))
+		"stand":
+			_add_solid(Vector3(2.6, 1.1, 1.2), Vector3.ZERO, Color(0.72, 0.48, 0.28))
+			for side in [-1.2, 1.2]:
+				Shapes.add(self, Shapes.cone(0.07, 2.7, 0.07), Color.WHITE, Vector3(side, 1.35, -0.5))
+			for i in 6:
+				Shapes.add(self, Shapes.box(0.47, 0.12, 1.7), ROOF if i % 2 else Color.WHITE, Vector3(i * 0.47 - 1.175, 2.7, 0), Vector3(16, 0, 0))
 		"trampoline":
 			Shapes.add(self, Shapes.ring(1.5, 1.9), Color(0.25, 0.5, 0.95), Vector3(0, 0.35, 0))
 			_add_solid(Vector3(2.4, 0.34, 2.4), Vector3.ZERO, Color(0.16, 0.16, 0.22))

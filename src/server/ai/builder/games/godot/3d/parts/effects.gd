@@ -114,12 +114,19 @@ static func sparkle(parent: Node3D, at: Vector3, color: Color) -> void:
 	_burst(parent, at, color, 14)
 
 
+static func hearts(parent: Node3D, at: Vector3) -> void:
+	var bits := _burst(parent, at, Color(1.0, 0.35, 0.5), 8)
+	bits.mesh = Shapes.cut_out(Shapes.heart_outline(0.5), 0.12)
+	bits.gravity = Vector3(0, -2, 0)
+	bits.initial_velocity_max = 3.5
+
+
 static func confetti(player: Node3D) -> void:
 	for color: Color in [Color.GOLD, Color.HOT_PINK, Color.TURQUOISE, Color.LIME_GREEN]:
 		_burst(player, Vector3(0, 2.4, 0), color, 24)
 
 
-static func _burst(parent: Node3D, at: Vector3, color: Color, amount: int) -> void:
+static func _burst(parent: Node3D, at: Vector3, color: Color, amount: int) -> CPUParticles3D:
 	var bits := _particles(color, amount, 1.1)
 	bits.one_shot = true
 	bits.explosiveness = 1.0
@@ -131,6 +138,7 @@ static func _burst(parent: Node3D, at: Vector3, color: Color, amount: int) -> vo
 	bits.gravity = Vector3(0, -12, 0)
 	bits.finished.connect(bits.queue_free)
 	parent.add_child(bits)
+	return bits
 
 
 static func _particles(color: Color, amount: int, lifetime: float) -> CPUParticles3D:

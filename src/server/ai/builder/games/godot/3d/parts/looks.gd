@@ -66,7 +66,7 @@ static func _build(model: Node3D, of: Dictionary) -> void:
 		Shapes.add(head, Shapes.egg(1.16, 1.0, 1.02), color)
 	if body != "ghost":
 		_limbs(model, coat, light)
-	_eyes(head, look.get("mood", "nice") == "cross")
+	_eyes(head, str(look.get("mood", "nice")))
 	_face(head, look.get("face", ""), color, light)
 	Features.ears(head, look.get("ears", ""), color, light)
 	Features.tail(model, look.get("tail", ""), color)
@@ -101,7 +101,7 @@ static func _mount(model: Node3D, look: Dictionary) -> void:
 	head.scale = Vector3.ONE * 0.66
 	model.add_child(head)
 	Shapes.add(head, Shapes.egg(1.0, 0.95, 1.0), color)
-	_eyes(head, false)
+	_eyes(head, "nice")
 	_face(head, look.get("face", ""), color, light)
 	Features.ears(head, look.get("ears", ""), color, light)
 	var back := Node3D.new()
@@ -123,13 +123,14 @@ static func _limbs(model: Node3D, color: Color, light: Color) -> void:
 		Shapes.add(leg, Shapes.egg(0.38, 0.24, 0.56), light, Vector3(0, -0.69, -0.08))
 
 
-static func _eyes(head: Node3D, cross: bool) -> void:
+static func _eyes(head: Node3D, mood: String) -> void:
 	for side in [-1.0, 1.0]:
 		Shapes.add(head, Shapes.egg(0.24, 0.3, 0.12), Color.WHITE, Vector3(side * 0.23, 0.08, -0.46), Vector3(0, side * -20, 0))
 		Shapes.add(head, Shapes.egg(0.14, 0.2, 0.08), EYE, Vector3(side * 0.225, 0.07, -0.52))
 		Shapes.add(head, Shapes.ball(0.05), Color.WHITE, Vector3(side * 0.225 + 0.03, 0.12, -0.56))
-		if cross:
-			Shapes.add(head, Shapes.box(0.3, 0.07, 0.07), EYE, Vector3(side * 0.22, 0.27, -0.5), Vector3(0, 0, side * 22))
+		if mood in ["cross", "sad"]:
+			var tilt := 22.0 if mood == "cross" else -22.0
+			Shapes.add(head, Shapes.box(0.3, 0.07, 0.07), EYE, Vector3(side * 0.22, 0.27, -0.5), Vector3(0, 0, side * tilt))
 
 
 static func _face(head: Node3D, face: String, color: Color, light: Color) -> void:

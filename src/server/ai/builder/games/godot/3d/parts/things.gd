@@ -86,6 +86,36 @@ static func item(shape: String, color: Color) -> Node3D:
 			Shapes.add(thing, Shapes.egg(1.25, 0.32, 0.3), color, Vector3(0, 0.1, 0))
 			for i in 5:
 				Shapes.add(thing, Shapes.egg(0.2, 0.08, 0.1), Color.GOLD, Vector3((i - 2) * 0.17, 0.26 - absf(i - 2.0) * 0.02, 0), Vector3(0, 45 if i % 2 == 0 else -45, 0))
+		"drop":
+			Shapes.add(thing, Shapes.ball(0.8), color, Vector3(0, -0.16, 0))
+			Shapes.add(thing, Shapes.cone(0.37, 0.7), color, Vector3(0, 0.32, 0))
+			Shapes.add(thing, Shapes.ball(0.2), Color.WHITE, Vector3(-0.18, -0.05, 0.32))
+		"plus":
+			for turn in [0, 90]:
+				Shapes.add(thing, Shapes.box(0.95, 0.32, 0.2), color, Vector3.ZERO, Vector3(0, 0, turn))
+		"brush":
+			Shapes.add(thing, Shapes.egg(1.0, 0.34, 0.3), color, Vector3(0, 0.16, 0))
+			for i in 6:
+				Shapes.add(thing, Shapes.cone(0.05, 0.4, 0.05), Color(0.95, 0.92, 0.8), Vector3(i * 0.14 - 0.35, -0.12, 0))
+		"tool":
+			Shapes.add(thing, Shapes.cone(0.08, 0.95, 0.08), Color(0.62, 0.4, 0.22), Vector3(-0.08, -0.1, 0), Vector3(0, 0, 30))
+			Shapes.add(thing, Shapes.box(0.75, 0.32, 0.3), color, Vector3(-0.32, 0.3, 0), Vector3(0, 0, 30))
+		"mark":
+			Shapes.add(thing, Shapes.cone(0.1, 0.65, 0.17), color, Vector3(0, 0.2, 0))
+			Shapes.add(thing, Shapes.ball(0.24), color, Vector3(0, -0.36, 0))
+		"plant":
+			Shapes.add(thing, Shapes.cone(0.06, 1.0, 0.05), GREEN, Vector3(0, -0.1, 0))
+			for side in [-1.0, 1.0]:
+				Shapes.add(thing, Shapes.egg(0.5, 0.12, 0.26), GREEN, Vector3(side * 0.24, -0.2, 0), Vector3(0, 0, side * 28))
+			for i in 6:
+				Shapes.add(thing, Shapes.ball(0.3), color, Vector3(0, 0.24, 0).rotated(Vector3.BACK, i * TAU / 6.0) + Vector3(0, 0.5, 0))
+			Shapes.add(thing, Shapes.ball(0.3), Color(1.0, 0.85, 0.25), Vector3(0, 0.5, 0.06))
+		"car":
+			Shapes.add(thing, Shapes.box(1.5, 0.36, 0.8), color, Vector3(0, -0.12, 0))
+			Shapes.add(thing, Shapes.egg(0.95, 0.75, 0.7), color.lightened(0.55), Vector3(-0.06, 0.14, 0))
+			Shapes.add(thing, Shapes.box(0.8, 0.08, 0.62), color, Vector3(-0.06, 0.48, 0))
+			for x in [-0.45, 0.45]:
+				Shapes.add(thing, Shapes.cone(0.22, 0.9, 0.22), Color(0.14, 0.13, 0.18), Vector3(x, -0.32, 0), Vector3(90, 0, 0))
 		"pin":
 			Shapes.add(thing, Shapes.egg(0.42, 0.9, 0.42), color, Vector3(0, 0.0, 0))
 			Shapes.add(thing, Shapes.cone(0.13, 0.5, 0.1), color, Vector3(0, 0.5, 0))

@@ -1,0 +1,112 @@
+import { DEFAULTS, type Group, type Settings } from '../../settings';
+import { creature } from '../../words/creatures';
+import { type Deed, deedNamed, deedWith, type Known, standing } from '../../words/deeds';
+import { friendItem, type Item, item, unknownItem } from '../../words/items';
+import { lookOf } from '../looks';
+import { foodOf } from './habits';
+import type { Cast } from './roles';
+
+// Games in which one does something for those who are there: feeds, heals or washes them, or brings them what
+// they want.
+
+/** So many wait together. */
+const MANY = 8;
+/** Who is there alone needs something so often. */
+const OFTEN = 5;
+/** Whoever says only "animals" meets several kinds. */
+const ANIMALS = ['dog', 'cat', 'bunny'];
+const ANYBODY = /^(?:animals?|people|persons?|customers?|guests?|patients?|everyone)$/;
+
+/**
+ * Puts those who wait for the hero into the game, and answers who is left to be placed. `cast` may name them, what
+ * they are brought, or only one of both; the rest is as such a game has it.
+ */
+export function placeWaiting(
+  settings: Settings,
+  decided: Set<keyof Settings>,
+  cast: Cast[],
+): Cast[] {
+  const usual = settings.ITEMS.filter(({ deed }) => deed);
+  const spoken = [...new Set(cast.flatMap(({ deed }) => deed ?? []))];
+  const isPlace = settings.KIND === 'collect' || (settings.KIND === 'maze' && spoken.length > 0);
+  if (!isPlace) {
+    if (usual.length > 0) settings.ITEMS = DEFAULTS[settings.KIND].ITEMS;
+    return cast.filter(({ deed, word }) => !(deed && standing(word)));
+  }
+  const isSought = cast.some(({ role, relation }) => role === 'thing' && relation === 'find');
+  if (spoken.length === 0 && (usual.length === 0 || isSought)) return cast;
+  const meant = cast.filter((each) => (spoken.length > 0 ? each.deed : isGuest(each)));
+  const names = spoken.length > 0 ? spoken : [usual[0]!.deed!.does];
+  settings.ITEMS = names.flatMap((name) => {
+    const own = spoken.length > 0 ? meant.filter(({ deed }) => deed === name) : meant;
+    return waiting(deedNamed(name), own, usual, Math.ceil(MANY / names.length));
+  });
+  const { by } = deedNamed(names[0]!);
+  const isTo = meant.some(({ relation }) => relation === 'to');
+  if (by && !isTo && spoken.length > 0 && usual.length === 0) {
+    settings.HERO = creature(by)!;
+    decided.add('HERO');
+  }
+  // Nobody chases whoever is busy with that, unless it is said.
+  settings.ENEMIES = [];
+  settings.SECONDS = 0;
+  decided.add('ITEMS').add('ENEMIES');
+  return cast.filter((each) => !meant.includes(each));
+}
+
+/** In "a zoo with lions" the lions are who waits there. */
+function isGuest({ role, relation, creature: who, item: it, hunts, isPet, of }: Cast): boolean {
+  const isNear = relation === null || /^(?:with|about|in|to)$/.test(relation);
+  return isNear && role !== 'hero' && !hunts && !isPet && of !== 'me' && Boolean(who || it);
+}
+
+/** Those who wait for one deed. */
+function waiting(row: Known, named: Cast[], usual: Group<Item>[], most: number): Group<Item>[] {
+  const isAny = row.does.includes('%');
+  const isBrought = ({ creature: who, relation, word, part }: Cast) =>
+    row.brings && relation !== 'to' && !who && part !== 'friend' && (isAny || !standing(word));
+  const things = named.filter(isBrought);
+  const others = named.filter((each) => !isBrought(each));
+  // "bring the kids to school": whoever is brought somewhere waits for nothing.
+  const isCarried = row.isFor && things.length === 0;
+  const brought = isCarried ? others.filter(({ relation }) => relation !== 'to') : things;
+  const those = others.filter((each) => !brought.includes(each));
+  const before = usual.find(({ deed }) => deedNamed(deed!.does) === row);
+  const isKnown = !row.isFor && usual.some(({ shape }) => shape === 'friend');
+  const groups =
+    those.length > 0 && !(isKnown && those.every(({ word }) => ANYBODY.test(word)))
+      ? those.flatMap((each) => groupsOf(each, Math.ceil(most / those.length)))
+      : isKnown || before
+        ? usual
+        : many(row.who, most);
+  const signs = brought.map(thingOf);
+  const isAlone = groups.length === 1 && groups[0]!.count === 1 && !row.isOnce;
+  return groups.map((group) => {
+    const food = row.does === 'feed' && signs.length === 0 ? [item(foodOf(group.name))] : [];
+    const usualSigns = signs.length > 0 ? signs : (before?.deed?.signs ?? []);
+    const found = food.flatMap((each) => each ?? []);
+    const deed: Deed = deedWith(row, found.length > 0 ? found : usualSigns);
+    return { ...group, deed: isAlone ? { ...deed, times: OFTEN } : deed };
+  });
+}
+
+function groupsOf(named: Cast, most: number): Group<Item>[] {
+  const count = named.isOne && !named.count ? 1 : (named.count ?? most);
+  if (named.part === 'friend') return many('kid', count);
+  if (/^animals?$/.test(named.word)) return many('animal', count);
+  return [{ ...thingOf(named), count }];
+}
+
+function many(word: string, count: number): Group<Item>[] {
+  if (word === 'animal')
+    return ANIMALS.map((kind) => ({ ...friendItem(creature(kind)!), count: Math.ceil(count / 3) }));
+  const look = creature(word);
+  return [{ ...(look ? friendItem(look) : (standing(word) ?? item(word)!)), count }];
+}
+
+function thingOf(named: Cast): Item {
+  const { word, creature: who, item: it, color } = named;
+  if (who) return friendItem(lookOf(named));
+  const look = standing(word) ?? it ?? unknownItem(word.replace(/(?<=ss)es$|(?<=[^s])s$/, ''));
+  return { ...look, ...(color && { color }) };
+}
