@@ -22,7 +22,7 @@ func play() -> void:
 	check("goes on at stage 3", [game.course.stage, player.global_position.distance_to(game.course.checkpoint_spot(3)) < 0.5], [3, true])
 	player.global_position = game.course.end_position() + Vector3(0, 0.2, 3)
 	await seconds(0.3)
-	check("finished", screen_text().contains("FINISHED in"))
+	check("finished, and how to go on", screen_text().contains("Press RESTART to run again"))
 	await picture("finish")
 	await click(button("RESTART (R)"))
 	await seconds(0.1)

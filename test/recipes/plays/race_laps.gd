@@ -19,3 +19,5 @@ func play() -> void:
 			await walk_to(stop, 1.5)
 	await frames(5)
 	check("two laps", told, [[1, true], [2, true], "finish"])
+	check("how to go on", screen_text().contains("Go through START to race again"))
+	await picture("finish")

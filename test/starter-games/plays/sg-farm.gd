@@ -7,7 +7,7 @@ func play() -> void:
 	check("no button that does nothing", get_tree().get_first_node_in_group("touch_controls").has_use(), false)
 	check("the first egg", await walk_to(Vector3(-8, 0, 12), 0.8))
 	await seconds(0.6)
-	check("found", screen_text().contains("Coins: 1"))
+	check("found", screen_text().contains("Eggs: 1"))
 	await picture("later")
 	var eggs := level.get_children().filter(func(node: Node) -> bool: return node.get_script().resource_path.ends_with("coin.gd"))
 	check("nine more", eggs.size(), 9)

@@ -10,7 +10,7 @@ func play() -> void:
 	await card(Vector3(4.6, 2.8, 1.2), Vector3(0.6, 0.9, -5))
 	check("the first cookie", await walk_to(kitchen.spot("table1"), 0.8))
 	await frames(5)
-	check("eaten", screen_text().contains("Coins: 1"))
+	check("eaten", screen_text().contains("Cookies: 1"))
 	await picture("later")
 	for place: String in ["stove", "fridge", "sink", "counter", "island", "table2", "door"]:
 		player.global_position = kitchen.spot(place) + Vector3(0, 0.1, 0)

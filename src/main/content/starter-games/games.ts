@@ -86,7 +86,7 @@ ${sound('happy')}`),
     lines: script(`
 var kitchen := preload("res://biome_kitchen.gd").new()
 level.add_child(kitchen)
-add_child(preload("res://score_hud.gd").new())
+${counter('Cookies')}
 for place in ["stove", "fridge", "sink", "counter", "island", "table1", "table2", "door"]:
 	var cookie := preload("res://coin.gd").new()
 	cookie.color = Color(0.78, 0.52, 0.25)
@@ -109,7 +109,7 @@ var dog := preload("res://pet.gd").new()
 dog.pet_name = "Biscuit"
 dog.color = Color(0.85, 0.6, 0.3)
 level.add_child(dog)
-add_child(preload("res://score_hud.gd").new())
+${counter('Eggs')}
 var egg_places := [
 	farm.spot("barn") + Vector3(4, 0, 6),
 	farm.spot("field"),
@@ -256,10 +256,17 @@ hud.show_health = ${health}
 add_child(hud)`;
 }
 
+function counter(things: string): string {
+  return `var counter := preload("res://score_hud.gd").new()
+counter.label_prefix = "${things}"
+add_child(counter)`;
+}
+
 function coinRound(coins: number, seconds: number): string {
   return `var game_round := preload("res://win_lose.gd").new()
 game_round.goal = "coins"
 game_round.goal_coins = ${coins}
+game_round.win_coins = 0
 game_round.seconds = ${seconds}
 add_child(game_round)`;
 }

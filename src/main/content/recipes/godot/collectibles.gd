@@ -26,6 +26,7 @@ var items := {}
 var box: PanelContainer
 var count := Label.new()
 var news := Label.new()
+var news_fade: Tween
 
 
 func _ready() -> void:

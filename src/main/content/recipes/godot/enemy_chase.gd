@@ -60,7 +60,7 @@ func _ready() -> void:
 	skin.emission_energy_multiplier = 0.0
 	_build_model()
 	if show_name:
-		_add_name()
+		_add_name(enemy_name, 1.75 * size)
 
 
 func _physics_process(delta: float) -> void:
@@ -217,12 +217,4 @@ func _paint(tint: Color) -> StandardMaterial3D:
 	return material
 
 
-func _add_name() -> void:
-	var label := Label3D.new()
-	label.text = enemy_name
-	label.position.y = 1.75 * size
-	label.billboard = BaseMaterial3D.BILLBOARD_ENABLED
-	label.font_size = 48
-	label.outline_size = 14
-	label.pixel_size = 0.007
-	add_child(label)
+#+ name_tag

@@ -648,6 +648,7 @@ func _build_rooms() -> void:
 		# Written on the floor, where it hides nobody.
 		var sign := _add_sign(look.name.to_upper(), middle + Vector3(0, 0.06, 4.6), self, 220)
 		sign.billboard = BaseMaterial3D.BILLBOARD_DISABLED
+		sign.visibility_range_begin = 0.0
 		sign.rotation.x = -PI / 2
 		sign.outline_size = 0
 		sign.modulate = look.floor.lightened(0.45)

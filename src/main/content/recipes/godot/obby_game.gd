@@ -51,7 +51,9 @@ func _ready() -> void:
 func _process(_delta: float) -> void:
 	var screen := box.get_viewport_rect().size
 	box.position = Vector2((screen.x - box.size.x) / 2, _y_in_stack(box, "hud_top"))
-	status.text = "Stage %d/%d   %s" % [stages if course.done else mini(course.stage + 1, stages), stages, _clock(course.time)]
+	status.text = "Stage %d/%d   %s" % [mini(course.stage + 1, stages), stages, _clock(course.time)]
+	if course.done:
+		status.text = "Finished in %s   RESTART (R) begins a new run" % _clock(course.time)
 	if Input.is_action_just_pressed("obby_restart"):
 		restart()
 
@@ -114,7 +116,7 @@ func _on_checkpoint_reached(stage: int) -> void:
 
 func _on_finished(seconds: float) -> void:
 	_save(0, 0.0)
-	_tell("FINISHED in %s!" % _clock(seconds), 5.0)
+	_tell("FINISHED in %s!\nPress RESTART to run again" % _clock(seconds), 5.0)
 	get_tree().call_group("cash", "add_coins", win_coins)
 	get_tree().call_group("sound_kit", "play", "win")
 	var best := seconds

@@ -39,7 +39,7 @@ func _ready() -> void:
 	add_child(model, false, INTERNAL_MODE_BACK)
 	_build_model()
 	if pet_name != "":
-		_add_name(pet_name)
+		_add_name(pet_name, 1.6 * size + 0.4)
 
 
 func _physics_process(delta: float) -> void:
@@ -190,12 +190,4 @@ func _paint(tint: Color) -> StandardMaterial3D:
 	return material
 
 
-func _add_name(text: String) -> void:
-	var label := Label3D.new()
-	label.text = text
-	label.position.y = 1.6 * size + 0.4
-	label.billboard = BaseMaterial3D.BILLBOARD_ENABLED
-	label.font_size = 40
-	label.outline_size = 12
-	label.pixel_size = 0.007
-	add_child(label)
+#+ name_tag

@@ -83,7 +83,7 @@ func _process(delta: float) -> void:
 		_dig(player, delta)
 	var egg := _near_egg()
 	if egg >= 0:
-		prompt.text = "HATCH: %s (E)" % ("FREE" if not free_used else "%d coins" % int(eggs[egg].get("price", 0)))
+		prompt.text = "HATCH: %s (E)" % ("FREE" if not free_used else "%d %s" % [int(eggs[egg].get("price", 0)), _coin_word()])
 	_offer(INF if egg < 0 or is_hatching else stands[egg].global_position.distance_to(player.global_position))
 	if prompt.visible and Input.is_action_just_pressed("interact"):
 		hatch(_near_egg())
@@ -108,7 +108,7 @@ func hatch(egg: int) -> void:
 	if free_used:
 		var purse := get_tree().get_first_node_in_group("score_hud")
 		if not purse or not purse.spend(price):
-			_tell("Need %d coins: dig the coin piles!" % price)
+			_tell("Need %d %s: dig the coin piles!" % [price, _coin_word()])
 			return
 	free_used = true
 	var pet := _roll(eggs[egg].get("odds", []))
@@ -332,7 +332,7 @@ func _add_stand(index: int) -> void:
 	for i in 6:
 		var spot := Vector3(0.5, 0.15 * sin(i * 2.4) + 0.05, 0).rotated(Vector3.UP, i * TAU / 6)
 		_add_shape(_ball(0.14), tint.darkened(0.3), spot, shell)
-	_add_sign("%s\n%d coins" % [egg.get("name", "Egg"), int(egg.get("price", 0))], Vector3(0, 3.3, 0), stand, 60)
+	_add_sign("%s\n%d %s" % [egg.get("name", "Egg"), int(egg.get("price", 0)), _coin_word()], Vector3(0, 3.3, 0), stand, 60)
 
 
 func _build_meadow() -> void:
@@ -444,6 +444,9 @@ func _load() -> void:
 			var runs: bool = pet.get("equipped") is bool and pet.equipped and equipped < max_equipped
 			equipped += 1 if runs else 0
 			pets.append({"name": pet.name, "kind": pet.kind, "rarity": clampi(int(pet.rarity), 0, LEGENDARY), "equipped": runs})
+
+
+#+ coin_word
 
 
 #+ add_key

@@ -163,7 +163,7 @@ func _refresh() -> void:
 	title.text = "YOUR PLOT" if claimed else "FREE PLOT"
 	paint.albedo_color = color if claimed else Color(0.55, 0.57, 0.6)
 	var next: Dictionary = builds[owned.size()] if owned.size() < builds.size() else {}
-	pad_label.text = "" if next.is_empty() or not claimed else "BUY\n%s\n%d coins" % [next.get("name", next.id), next.get("price", 0)]
+	pad_label.text = "" if next.is_empty() or not claimed else "BUY\n%s\n%d %s" % [next.get("name", next.id), next.get("price", 0), _coin_word()]
 	pad.visible = not claimed or not next.is_empty()
 	while models.size() > owned.size():
 		models.pop_back().queue_free()
@@ -181,7 +181,7 @@ func _build_ground() -> void:
 			_add_box(self, Vector3(0.35, 1.6, 0.35), post, Vector3(x, 0.8, z))
 		_add_box(self, Vector3(0.15, 0.15, size), post, Vector3(x, 1.1, 0))
 	_add_box(self, Vector3(size, 0.15, 0.15), post, Vector3(0, 1.1, -half))
-	title = _add_label(self, Vector3(0, 4.8, -half), 110)
+	title = _add_sign("", Vector3(0, 4.8, -half), self, 110)
 
 
 func _build_pad() -> void:
@@ -191,7 +191,7 @@ func _build_pad() -> void:
 	pad_paint.emission_enabled = true
 	pad_paint.emission = Color(0.2, 0.8, 0.3)
 	_add_box(pad, Vector3(2.6, 0.08, 2.6), pad_paint, Vector3(0, 0.08, 0))
-	pad_label = _add_label(pad, Vector3(0, 2.9, 0), 60)
+	pad_label = _add_sign("", Vector3(0, 2.9, 0), pad, 60)
 	var shape := BoxShape3D.new()
 	shape.size = Vector3(2.6, 1.0, 2.6)
 	var collision := CollisionShape3D.new()
@@ -224,7 +224,7 @@ func _add_building(index: int) -> void:
 	sign.rotation.x = PI / 2
 	sign.position = Vector3(0, height * 0.7 + 0.3, 1.15)
 	house.add_child(sign)
-	_add_label(house, Vector3(0, height + 1.5, 0), 44).text = str(build.get("name", build.id))
+	_add_sign(str(build.get("name", build.id)), Vector3(0, height + 1.5, 0), house, 44)
 	var shape := BoxShape3D.new()
 	shape.size = Vector3(2.4, height, 2.2)
 	var collision := CollisionShape3D.new()
@@ -247,15 +247,7 @@ func _add_box(to: Node3D, extent: Vector3, material: Material, at: Vector3) -> v
 	to.add_child(mesh, false, INTERNAL_MODE_BACK)
 
 
-func _add_label(to: Node3D, at: Vector3, font_size: int) -> Label3D:
-	var label := Label3D.new()
-	label.position = at
-	label.billboard = BaseMaterial3D.BILLBOARD_ENABLED
-	label.font_size = font_size
-	label.outline_size = 16
-	label.pixel_size = 0.008
-	to.add_child(label, false, INTERNAL_MODE_BACK)
-	return label
+#+ sign
 
 
 func _material(tint: Color) -> StandardMaterial3D:
@@ -263,6 +255,9 @@ func _material(tint: Color) -> StandardMaterial3D:
 	material.albedo_color = tint
 	material.roughness = 0.8
 	return material
+
+
+#+ coin_word
 
 
 #+ prompt

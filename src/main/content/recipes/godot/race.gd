@@ -14,6 +14,7 @@ signal finished(seconds: float, is_best: bool)
 const NEXT := Color(1.0, 0.8, 0.2)
 const PASSED := Color(0.3, 0.85, 0.4)
 const LATER := Color(0.45, 0.5, 0.62)
+const AGAIN := "Go through START to race again"
 
 @export var gates: Array = [Vector3(0, 0, -16), Vector3(12, 0, -26), Vector3(24, 0, -10)]
 @export var laps := 1
@@ -30,6 +31,7 @@ var paints: Array[StandardMaterial3D] = []
 var box: PanelContainer
 var clock := Label.new()
 var news := Label.new()
+var news_fade: Tween
 
 
 func _ready() -> void:
@@ -55,6 +57,8 @@ func _process(delta: float) -> void:
 	clock.text = "%s   Best: %s" % [_clock(time), _clock(best) if best > 0 else "-"]
 	if laps > 1:
 		clock.text = "Lap %d/%d   %s" % [lap, laps, clock.text]
+	if not running and time > 0:
+		clock.text = "%s   Best: %s" % [AGAIN, _clock(best)]
 	var screen := box.get_viewport_rect().size
 	box.position = Vector2(screen.x - box.size.x - 14, _y_in_stack(box, "hud_right"))
 	news.position = Vector2((screen.x - news.size.x) / 2, screen.y * 0.3)
@@ -100,7 +104,7 @@ func _finish() -> void:
 	if is_best:
 		best = time
 		_save_best()
-	_tell(("NEW BEST  " if is_best else "FINISH  ") + _clock(time))
+	_tell("%s  %s\n%s" % ["NEW BEST" if is_best else "FINISH", _clock(time), AGAIN], 5.0)
 	get_tree().call_group("sound_kit", "play", "win")
 	for board in get_tree().get_nodes_in_group("leaderboard"):
 		if board.lower_is_better:
@@ -155,9 +159,8 @@ func _add_gate(at: Vector3, way: Vector3, sign: String, tint: Color) -> Area3D:
 	collision.position.y = 2.5
 	gate.add_child(collision)
 
-	var paint := StandardMaterial3D.new()
+	var paint := _gate_paint()
 	paint.albedo_color = tint
-	paint.emission_enabled = true
 	paint.emission = tint
 	paint.emission_energy_multiplier = 0.25
 	paints.append(paint)
@@ -166,18 +169,16 @@ func _add_gate(at: Vector3, way: Vector3, sign: String, tint: Color) -> Area3D:
 	_add_box(gate, Vector3(gate_width + 0.4, 1.3, 0.3), paint, Vector3(0, 5, 0))
 	_add_box(gate, Vector3(gate_width, 0.02, 0.7), paint, Vector3(0, 0.02, 0))
 	for turn: float in [0.0, PI]:
-		var label := Label3D.new()
-		label.text = sign
-		label.font_size = 150
-		label.outline_size = 30
-		label.pixel_size = 0.007
+		var label := _add_sign(sign, Vector3(0, 5, 0.2 if turn == 0 else -0.2), gate, 130)
+		label.billboard = BaseMaterial3D.BILLBOARD_DISABLED
 		label.rotation.y = turn
-		label.position = Vector3(0, 5, 0.2 if turn == 0 else -0.2)
-		gate.add_child(label)
 	return gate
 
 
 #+ gate_box
+
+
+#+ sign
 
 
 func _build_hud() -> void:
@@ -188,6 +189,7 @@ func _build_hud() -> void:
 	news.add_theme_font_size_override("font_size", 56)
 	news.add_theme_constant_override("outline_size", 16)
 	news.add_theme_color_override("font_outline_color", Color(0.07, 0.09, 0.16))
+	news.horizontal_alignment = HORIZONTAL_ALIGNMENT_CENTER
 	news.mouse_filter = Control.MOUSE_FILTER_IGNORE
 	news.hide()
 	box.get_parent().add_child(news)

@@ -15,6 +15,7 @@ const SAVE := "user://bvl_race_laps.save"
 const NEXT := Color(1.0, 0.8, 0.2)
 const PASSED := Color(0.3, 0.85, 0.4)
 const LATER := Color(0.45, 0.5, 0.62)
+const AGAIN := "Go through START to race again"
 
 @export var laps := 3
 @export var gates: Array = [Vector3(0, 0, -30), Vector3(30, 0, -30), Vector3(30, 0, 0)]
@@ -32,6 +33,7 @@ var paints: Array[StandardMaterial3D] = []
 var box: PanelContainer
 var status := Label.new()
 var news := Label.new()
+var news_fade: Tween
 
 
 func _ready() -> void:
@@ -60,6 +62,8 @@ func _process(delta: float) -> void:
 		total += delta
 	var best_text := _clock(best) if best > 0 else "-"
 	status.text = "Lap %d/%d   %s   Best: %s" % [mini(lap, laps), laps, _clock(lap_time), best_text]
+	if not running and total > 0:
+		status.text = "%s   Best: %s" % [AGAIN, best_text]
 	var screen := box.get_viewport_rect().size
 	box.position = Vector2(screen.x - box.size.x - 14, _y_in_stack(box, "hud_right"))
 	news.position = Vector2((screen.x - news.size.x) / 2, screen.y * 0.3)
@@ -114,7 +118,7 @@ func _end_lap() -> void:
 		get_tree().call_group("sound_kit", "play", "buy")
 		return
 	running = false
-	_tell("FINISH  " + _clock(total))
+	_tell("FINISH  %s\n%s" % [_clock(total), AGAIN], 5.0)
 	get_tree().call_group("sound_kit", "play", "win")
 	finished.emit(snappedf(total, 0.1))
 
@@ -176,21 +180,15 @@ func _add_gate(at: Vector3, way: Vector3, sign: String) -> Area3D:
 	collision.position.y = 2.5
 	gate.add_child(collision)
 
-	var paint := StandardMaterial3D.new()
-	paint.emission_enabled = true
+	var paint := _gate_paint()
 	paints.append(paint)
 	for side: float in [-0.5, 0.5]:
 		_add_box(gate, Vector3(0.4, 5, 0.4), paint, Vector3(side * (gate_width + 0.8), 2.5, 0))
 	_add_box(gate, Vector3(gate_width + 1.2, 1.3, 0.3), paint, Vector3(0, 5, 0))
 	for turn: float in [0.0, PI]:
-		var label := Label3D.new()
-		label.text = sign
-		label.font_size = 150
-		label.outline_size = 30
-		label.pixel_size = 0.007
+		var label := _add_sign(sign, Vector3(0, 5, 0.2 if turn == 0 else -0.2), gate, 130)
+		label.billboard = BaseMaterial3D.BILLBOARD_DISABLED
 		label.rotation.y = turn
-		label.position = Vector3(0, 5, 0.2 if turn == 0 else -0.2)
-		gate.add_child(label)
 	if sign == "START":
 		_add_chequers(gate)
 	return gate
@@ -210,6 +208,9 @@ func _add_chequers(gate: Node3D) -> void:
 #+ gate_box
 
 
+#+ sign
+
+
 func _build_hud() -> void:
 	box = _hud_box()
 	box.add_to_group("hud_right")
@@ -218,6 +219,7 @@ func _build_hud() -> void:
 	news.add_theme_font_size_override("font_size", 56)
 	news.add_theme_constant_override("outline_size", 16)
 	news.add_theme_color_override("font_outline_color", Color(0.07, 0.09, 0.16))
+	news.horizontal_alignment = HORIZONTAL_ALIGNMENT_CENTER
 	news.mouse_filter = Control.MOUSE_FILTER_IGNORE
 	news.hide()
 	box.get_parent().add_child(news)

@@ -35,7 +35,7 @@ var rows := GridContainer.new()
 
 func _ready() -> void:
 	model = _add_person(color)
-	_add_name(npc_name)
+	_add_name(npc_name, 3.6)
 	_build_stall()
 	prompt = _add_prompt()
 	prompt.pressed.connect(_toggle)
@@ -65,7 +65,7 @@ func buy(id: String) -> bool:
 	if item.is_empty() or not purse or not bag:
 		return false
 	if not purse.spend(int(item.get("price", 0))):
-		words.text = "You need %d coins for that." % item.get("price", 0)
+		words.text = "You need %d %s for that." % [item.get("price", 0), _coin_word()]
 		return false
 	bag.add(id, 1)
 	words.text = "Here you are!"
@@ -92,7 +92,7 @@ func _sell(id: String, count: int) -> int:
 		return 0
 	var coins := int(item.get("price", 0)) * count
 	get_tree().call_group("score_hud", "add_coins", coins)
-	words.text = "That makes %d coins." % coins
+	words.text = "That makes %d %s." % [coins, _coin_word()]
 	sold.emit(id, coins)
 	_show_items()
 	return coins
@@ -119,12 +119,12 @@ func _show_items() -> void:
 	var bag := get_tree().get_first_node_in_group("inventory")
 	_add_row("BUY", null, Callable())
 	for item in stock:
-		_add_row(str(item.get("name", item.id)), "%d coins" % item.get("price", 0), buy.bind(item.id))
+		_add_row(str(item.get("name", item.id)), "%d %s" % [item.get("price", 0), _coin_word()], buy.bind(item.id))
 	_add_row("SELL", null, Callable())
 	for item in buys:
 		var count: int = bag.count(item.id) if bag else 0
 		var text := "%s x%d" % [item.get("name", item.id), count]
-		_add_row(text, "+%d coins" % (int(item.get("price", 0)) * maxi(count, 1)), sell_all.bind(item.id), count == 0)
+		_add_row(text, "+%d %s" % [int(item.get("price", 0)) * maxi(count, 1), _coin_word()], sell_all.bind(item.id), count == 0)
 
 
 func _add_row(text: String, price: Variant, action: Callable, disabled := false) -> void:
@@ -195,21 +195,16 @@ func _build_stall() -> void:
 	add_child(counter)
 
 
+#+ coin_word
+
+
 #+ look_at
 
 
 #+ person
 
 
-func _add_name(text: String) -> void:
-	var label := Label3D.new()
-	label.text = text
-	label.position.y = 3.6
-	label.billboard = BaseMaterial3D.BILLBOARD_ENABLED
-	label.font_size = 48
-	label.outline_size = 14
-	label.pixel_size = 0.007
-	add_child(label)
+#+ name_tag
 
 
 #+ hud_button

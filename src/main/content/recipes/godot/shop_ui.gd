@@ -60,7 +60,7 @@ func _buy(item: Dictionary) -> bool:
 		_tell("You have that already.")
 		return false
 	if not purse or not purse.spend(price):
-		_tell("You need %d coins." % price)
+		_tell("You need %d %s." % [price, _coin_word()])
 		return false
 	_tell("You got: " + str(item.get("name", item.id)))
 	_give(item)
@@ -100,10 +100,13 @@ func _show_items() -> void:
 		label.custom_minimum_size.x = 260
 		row.add_child(label)
 		var is_owned: bool = item.get("id") in owned or _has_upgrade(str(item.get("id")))
-		var buy_button := _hud_button("Yours" if is_owned else "%d coins" % item.get("price", 0))
+		var buy_button := _hud_button("Yours" if is_owned else "%d %s" % [item.get("price", 0), _coin_word()])
 		buy_button.disabled = is_owned
 		buy_button.reparent(row)
 		buy_button.pressed.connect(_buy.bind(item))
+
+
+#+ coin_word
 
 
 #+ upgrade

@@ -60,7 +60,7 @@ func trade(id: String) -> bool:
 			return false
 		var purse := get_tree().get_first_node_in_group("score_hud")
 		if not purse or not purse.spend(int(offer.get("price", 0))):
-			words.text = "You need %d coins for that." % offer.get("price", 0)
+			words.text = "You need %d %s for that." % [offer.get("price", 0), _coin_word()]
 			return false
 		words.text = "Here is your %s!" % offer.get("name", id)
 		_upgrade(id)
@@ -90,9 +90,12 @@ func _build_panel() -> void:
 	words.add_theme_font_size_override("font_size", 23)
 	column.add_child(words)
 	for offer in offers:
-		var button := _hud_button("%s   %d coins" % [offer.get("name", offer.get("id", "")), offer.get("price", 0)])
+		var button := _hud_button("%s   %d %s" % [offer.get("name", offer.get("id", "")), offer.get("price", 0), _coin_word()])
 		button.reparent(column)
 		button.pressed.connect(trade.bind(str(offer.get("id", ""))))
+
+
+#+ coin_word
 
 
 #+ upgrade

@@ -137,13 +137,13 @@ func collect() -> void:
 	save_wait = 0.5
 	get_tree().call_group("score_hud", "add_coins", coins)
 	if not auto_collect:
-		_tell("+%d coins" % coins, 0.8)
+		_tell("+%d %s" % [coins, _coin_word()], 0.8)
 	collected.emit(coins)
 
 
 func rebirth() -> void:
 	if not _can_rebirth():
-		_tell("Rebirth: build everything and get %d coins" % rebirth_price)
+		_tell("Rebirth: build everything and get %d %s" % [rebirth_price, _coin_word()])
 		return
 	rebirths += 1
 	bank = 0
@@ -357,6 +357,9 @@ func _load() -> void:
 func _exit_tree() -> void:
 	if save_wait > 0:
 		_save()
+
+
+#+ coin_word
 
 
 #+ add_key

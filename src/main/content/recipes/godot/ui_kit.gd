@@ -89,7 +89,7 @@ func _show_coins() -> void:
 	# Counters show their coins themselves, unless they are told not to.
 	coin_box.visible = show_coins and counter != null and counter.get("show_counter") == false
 	if coin_box.visible:
-		coin_text.text = "Coins: %d" % counter.coins
+		coin_text.text = "%s: %d" % [_coin_word().capitalize(), counter.coins]
 
 
 func _toggle_pause() -> void:
@@ -202,6 +202,9 @@ func _build_pause() -> void:
 	for button: Button in buttons:
 		button.pressed.connect(buttons[button])
 		column.add_child(button)
+
+
+#+ coin_word
 
 
 #+ big_button

@@ -122,9 +122,7 @@ func _show_goal() -> void:
 		var left := ceili(time_left)
 		parts.append("%d:%02d" % [left / 60, left % 60])
 	if goal == "coins":
-		# The counter may call them something else.
-		var what: Variant = counter.get("label_prefix") if counter else null
-		parts.append("%d/%d %s" % [mini(earned, goal_coins), goal_coins, str(what).to_lower() if what else "coins"])
+		parts.append("%d/%d %s" % [mini(earned, goal_coins), goal_coins, _coin_word()])
 	label.text = "   ".join(parts)
 	label.modulate = Color(1.0, 0.5, 0.4) if time_left > 0 and time_left <= 10 else Color.WHITE
 	box.visible = not parts.is_empty()
@@ -197,6 +195,9 @@ func _throw_confetti() -> void:
 	rain.scale_amount_max = 13
 	rain.color_initial_ramp = colors
 	add_child(rain)
+
+
+#+ coin_word
 
 
 #+ big_button

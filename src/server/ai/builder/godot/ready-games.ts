@@ -100,7 +100,9 @@ const GAMES: Record<string, Omit<ReadyGame, 'title'>> = {
     about: 'Here is a kitchen: find all 8 cookies before the time is up.',
     lines: `var kitchen := preload("res://biome_kitchen.gd").new()
 level.add_child(kitchen)
-add_child(preload("res://score_hud.gd").new())
+var counter := preload("res://score_hud.gd").new()
+counter.label_prefix = "Cookies"
+add_child(counter)
 for place in ["stove", "fridge", "sink", "counter", "island", "table1", "table2", "door"]:
 	var cookie := preload("res://coin.gd").new()
 	cookie.color = Color(0.78, 0.52, 0.25)
@@ -109,6 +111,7 @@ for place in ["stove", "fridge", "sink", "counter", "island", "table1", "table2"
 var game_round := preload("res://win_lose.gd").new()
 game_round.goal = "coins"
 game_round.goal_coins = 8
+game_round.win_coins = 0
 game_round.seconds = 90
 add_child(game_round)
 ${MUSIC}`,

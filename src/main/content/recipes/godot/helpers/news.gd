@@ -1,10 +1,12 @@
 # A few big words that fade away.
-func _tell(text: String) -> void:
+func _tell(text: String, seconds := 1.4) -> void:
+	if news_fade:
+		news_fade.kill()
 	news.text = text
 	news.reset_size()
 	news.modulate.a = 1.0
 	news.show()
-	var fade := create_tween()
-	fade.tween_interval(1.4)
-	fade.tween_property(news, "modulate:a", 0.0, 0.4)
-	fade.tween_callback(news.hide)
+	news_fade = create_tween()
+	news_fade.tween_interval(seconds)
+	news_fade.tween_property(news, "modulate:a", 0.0, 0.4)
+	news_fade.tween_callback(news.hide)
