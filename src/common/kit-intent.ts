@@ -33,24 +33,26 @@ const OLD_RESULT =
   /\b(?:existing|previous|ready[\s-]made|already[\s-](?:made|generated|imported))\s+(?:\S+\s+){0,3}?blender\b/gi;
 
 /** With these, what follows belongs to no name. */
-const JOINS = '(?:an?|and|at|by|for|from|in|into|more|near|of|on|please|some|to|using|with)\\b';
+const JOINS = '(?:an?|and|at|by|for|from|in|into|more|near|of|on|please|some|using|with)\\b';
 const WORD = `(?!${JOINS})[\\w-]+`;
 /** What stands in the game already: "the Blender house", "the house from the KIT". With the words around it. */
 const NAMED = new RegExp(
   [
-    '(?:\\b(\\w+)\\s+)?\\b(?:the|my|our|this|that|these|those)\\s+',
+    '(?:\\b(\\w+)\\s+)?\\b(?:the|my|our|this|that|these|those|all|every)\\s+',
     `(?:(?:${WORD}\\s+){0,2}(?:kit|blender)\\s+${WORD}`,
     `|(?:${WORD}\\s+){1,4}(?:from\\s+the\\s+kit|(?:from|made\\s+(?:in|with))\\s+blender))\\b`,
     `(?=(\\s+${WORD})?)`,
   ].join(''),
   'gi',
 );
-const WANTS = /^(?:add|build|create|from|generate|need|use|using|want|with)$/i;
+const WANTS = /^(?:add|build|create|from|generate|use|using|with)$/i;
 
 /** "Make the KIT house" wants one, "make the KIT house bigger" has one. */
 function withoutNamed(text: string): string {
   return text.replace(NAMED, (thing, verb = '', more = '') => {
-    const isMade = /^make$/i.test(verb) ? !more : REMODELS.test(verb) && /blender/i.test(thing);
+    const isMade = /^(?:make|need|want)$/i.test(verb)
+      ? !more
+      : REMODELS.test(verb) && /blender/i.test(thing);
     return isMade || WANTS.test(verb) ? thing : ' ';
   });
 }

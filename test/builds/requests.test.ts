@@ -320,14 +320,21 @@ test.each(['godot', 'web'])('a %s Build none of whose changes worked is refunded
   if (kind === 'web') await app.ask((bvl) => bvl.webClose());
 });
 
+const search = { calls: [{ name: 'find_kit_asset', args: { query: 'castle' } }] };
+
 test.each([
-  ['ignores', [write('castle.gd'), write('castle.gd')]],
-  ['finds nothing in', [{ text: 'There is no castle.' }]],
-])('a Build whose AI %s the model kit is refunded, and tells the player why', async (_, said) => {
+  ['ignores', '', [write('castle.gd'), write('castle.gd')]],
+  ['never looks into', '', [{ text: 'Your castle is ready!' }]],
+  [
+    'finds nothing in',
+    'There is no castle, but a tower.\n\n',
+    [search, { text: 'There is no castle, but a tower.\nMemory: A castle' }],
+  ],
+])('a Build whose AI %s the model kit is refunded, and tells why', async (_, reason, said) => {
   replies.push(...said.map((reply) => ({ ...reply, wallet: { charged_usd: 0.01 } })));
   expect(await app.ask((bvl) => bvl.build('build a castle of KIT models'))).toMatchObject({
     done: false,
-    text: 'KIT request incomplete: no real catalog asset was retrieved in this build. This Build was not charged (refunded).',
+    text: `${reason}KIT request incomplete: no real catalog asset was retrieved in this build. This Build was not charged (refunded).`,
     charged: 0,
   });
 });

@@ -329,12 +329,12 @@ class Run implements ToolRun {
       const reply = EMPTY_REPLY_TEXT;
       return this.end('empty', reply, { done: false, steps, reply, empty: true });
     }
-    const missing = this.conn.kitCompletion?.();
+    const { text, memoryLine } = splitMemoryLine(answer);
+    const missing = this.conn.kitCompletion?.(text);
     if (missing) {
       const kit = this.conn.kitEvidence?.();
       return this.end('kit-incomplete', missing, { done: false, steps, reply: missing, kit });
     }
-    const { text, memoryLine } = splitMemoryLine(answer);
     const result = this.end('done', 'Done!', { done: true, steps, reply: text || 'Finished!' });
     return attach(result, { memoryLine });
   }

@@ -27,8 +27,8 @@ export interface ToolConnection {
   /** Why the request cannot be built, when it needs a program that is not set up. */
   kitAvailability?(request: string): string | null;
   kitBegin?(request: string, messages: unknown[], run: { continuation: boolean }): void;
-  /** What the request still lacks. */
-  kitCompletion?(): string | null;
+  /** What the request still lacks, when the AI ends with this answer. */
+  kitCompletion?(answer?: string): string | null;
   /** What the kit delivered. */
   kitEvidence?(): unknown;
   /** The built-in player's kind and its movement test, added by the guard of the locked player. */

@@ -76,8 +76,14 @@ class KitConnection implements ToolConnection {
     return 'Choose your installed Blender in Settings before this Build. No Build Credits were spent.';
   }
 
-  kitCompletion(): string | null {
-    return this.kit.state.workflow.completion();
+  kitCompletion(answer = ''): string | null {
+    const { workflow } = this.kit.state;
+    const missing = workflow.completion();
+    const { searched, assets } = workflow.proof;
+    // Whoever has searched and found nothing tells the player what there is instead.
+    return missing && answer && searched && assets.length === 0
+      ? `${answer}\n\n${missing}`
+      : missing;
   }
 
   kitEvidence() {
