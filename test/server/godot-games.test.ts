@@ -60,6 +60,7 @@ describeGodot('every kind of game, played by a bot with the player’s own keys'
     ['flat zoo', 'a 2D zoo where you feed the animals'],
     ['stable', 'brush my pony'],
     ['soccer', 'a soccer game with a dog'],
+    ['goalkeeper', 'a goalkeeper game'],
     ['basketball', 'a basketball game at night'],
     ['bowling', 'a bowling game'],
     ['flat soccer', 'a 2D soccer game'],

@@ -58,8 +58,8 @@ export interface Settings {
   PAINT: string;
   /** How long it is: platforms, laps, waves, goals, or the cells of a maze from side to side. */
   LENGTH: number;
-  /** What the ball is for: the first of `ITEMS` is kicked into a goal, thrown into a hoop or rolled at pins. */
-  TARGET: 'goal' | 'hoop' | 'pins';
+  /** What the ball is for: the first of `ITEMS` is kicked into a goal or kept out of one, thrown into a hoop or rolled at pins. */
+  TARGET: 'goal' | 'keeper' | 'hoop' | 'pins';
 }
 
 const foes = (name: string, count: number): Group<Look>[] => [

@@ -43,7 +43,7 @@ export function writeSettings(settings: Settings): string {
     part('A picture of yours that stands at the start: "res://" and then its name', 'PICTURE'),
     part(`The colour of ${paint}`, 'PAINT'),
     part(`How many ${length}`, 'LENGTH'),
-    part('What one does with a ball: "goal", "hoop" or "pins"', 'TARGET'),
+    part('What one does with a ball: "goal", "keeper", "hoop" or "pins"', 'TARGET'),
     part('The time limit; 0 means as long as you like', 'SECONDS'),
     part('Music while you play', 'MUSIC'),
   ].join('\n');

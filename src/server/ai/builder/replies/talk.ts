@@ -109,7 +109,7 @@ const GOALS: Record<Kind, (settings: Settings) => string> = {
   shoot: ({ ENEMIES }) => `Zap ${those(ENEMIES)} before they touch you!`,
   maze: ({ ITEMS }) => `${taskOf(ITEMS)}, then the golden gate opens!`,
   ball: ({ TARGET, LENGTH }) =>
-    `${{ goal: 'Kick the ball into the goal', hoop: 'Throw the ball into the hoop', pins: 'Knock all pins down' }[TARGET]}, ${LENGTH === 1 ? 'once' : `${LENGTH} times`}!`,
+    `${{ goal: 'Kick the ball into the goal', keeper: 'Hold the ball before it is in your goal', hoop: 'Throw the ball into the hoop', pins: 'Knock all pins down' }[TARGET]}, ${LENGTH === 1 ? 'once' : `${LENGTH} times`}!`,
 };
 
 type Named = Pick<Group<Look | Item>, 'name' | 'plural' | 'count'>;

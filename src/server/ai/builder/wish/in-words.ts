@@ -13,7 +13,12 @@ const PLACES: Record<string, string> = {
   water: ' underwater',
 };
 
-const BALL_GAMES = { goal: 'plays soccer', hoop: 'plays basketball', pins: 'goes bowling' };
+const BALL_GAMES = {
+  goal: 'plays soccer',
+  keeper: 'is the goalkeeper',
+  hoop: 'plays basketball',
+  pins: 'goes bowling',
+};
 
 /** "a red knight shoots dragons in space": enough to make such a game anew. */
 export function inWords(settings: Settings): string {

@@ -97,7 +97,10 @@ const WRITTEN_OUT: [RegExp, string][] = [
   [/ i said$/g, ''],
   [/\bto (many|much)\b/g, 'too $1'],
   [/\brain(ing)? cats and dogs\b/g, 'rain'],
-  [/\b(?:monster|big|dump|bumper|dirt|toy|electric) (trucks?|cars?|bikes?)/g, '$1'],
+  [
+    /\b(?:monster|big|dump|tow|construction|bumper|dirt|toy|electric|choo choo|thomas the|paper) (trucks?|cars?|bikes?|trains?|(?:air)?planes?)/g,
+    '$1',
+  ],
   [
     /\b(fire|school|space|rocket|race|jet|air|speed|mine) (truck|bus|ship|craft|car|cart|ski|plane|boat)/g,
     '$1$2',

@@ -37,7 +37,7 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
     'brookhaven|bloxburg|sims|^[a |the ][NAME ]roblox[ games?]$':
       'Party Plaza | a girl with 3 friends that collects hearts',
     gta: 'City Drive | a fox kart race against 3 bears',
-    'mario kart|mcqueen': 'a raccoon kart race against 3 bears',
+    'mario kart|mcqueen|hot ?wheels|need for speed': 'a raccoon kart race against 3 bears',
     '(fnaf|five nights)[ at freddy\\w*]|freddy\\w*|poppy playtime|huggy[ wuggy]|granny game|slender ?man|back ?rooms|^doors$':
       'a boy that looks for keys in a maze with 2 monsters at night',
     'snow white|cinderella|rapunzel|sleeping beauty|belle':

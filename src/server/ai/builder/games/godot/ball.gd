@@ -3,14 +3,15 @@
 
 const HALF := Vector2(3, 10) if Settings.TARGET == "pins" else Vector2(9, 15)
 const START := Vector2(0, 6.0 if Settings.TARGET == "pins" else 0.0)
-const AIM := Vector2(0, -HALF.y if Settings.TARGET == "goal" else 1.5 - HALF.y)
-const KICK_OFF := Vector2(0, 1.5 if Settings.TARGET == "pins" else 4.0)
+const KEEPS := Settings.TARGET == "keeper"
+const AIM := Vector2(0, -HALF.y if KEEPS or Settings.TARGET == "goal" else 1.5 - HALF.y)
+const KICK_OFF := Vector2(0, HALF.y - 1.5 if KEEPS else 1.5 if Settings.TARGET == "pins" else 4.0)
 # Half as wide as a goal, and how high a hoop hangs.
 const MOUTH := 3.0
 const RING := 3.0
 const GRAVITY := 22.0
-const POINTS := {"goal": "Goals", "hoop": "Baskets", "pins": "Rounds"}
-const DEED := {"goal": "KICK", "hoop": "THROW", "pins": "ROLL"}
+const POINTS := {"goal": "Goals", "keeper": "Saved", "hoop": "Baskets", "pins": "Rounds"}
+const DEED := {"goal": "KICK", "keeper": "", "hoop": "THROW", "pins": "ROLL"}
 
 var balls: Array[Ball] = []
 var pins: Array[Ball] = []
@@ -85,6 +86,9 @@ func _set_pins() -> void:
 
 
 func _show_help() -> void:
+	if KEEPS:
+		hud.show_help("Hold %s before the %s score!" % [times(Settings.LENGTH, "shot"), names(Settings.ENEMIES)], "A, D or Left, Right: run to the ball")
+		return
 	var walk_keys := "aim" if Settings.TARGET == "pins" else "run with the ball"
 	hud.show_help(_aim(), "E, Space or the left mouse button: %s   WASD or arrows: %s" % [DEED[Settings.TARGET].to_lower(), walk_keys])
 
@@ -102,7 +106,7 @@ func play(delta: float) -> void:
 		hud.clock.text = "Pins left: %d" % pins.filter(_stands).size()
 	kick_time = 0.25 if Input.is_action_just_pressed("interact") or Input.is_action_just_pressed("jump") else kick_time - delta
 	var here := ground(player.position)
-	player.position += place(here.clamp(Vector2(-HALF.x, START.y if pins else -HALF.y), HALF) - here)
+	player.position += place(here.clamp(Vector2(-HALF.x, START.y if pins else HALF.y - 3.0 if KEEPS else -HALF.y), HALF) - here)
 	var pace := ground(player.velocity)
 	if pace.length() > 1.0 and not pins:
 		facing = pace.normalized()
@@ -143,6 +147,9 @@ func _take(ball: Ball, pace: Vector2) -> void:
 	if pins:
 		# At one's side, since behind the player nobody would see it.
 		ball.at = here + Vector2(-1.0, -0.6)
+	if KEEPS and not ball.is_mine:
+		_count(ball, true)
+		return
 	if not ball.is_mine:
 		ball.is_mine = true
 		ball.safe = 2.0
@@ -204,7 +211,7 @@ func _roll(ball: Ball, delta: float) -> void:
 		ball.at.x = clampf(ball.at.x, -HALF.x, HALF.x)
 		ball.way.x *= -0.7
 	if absf(ball.at.y) > HALF.y:
-		if Settings.TARGET == "goal" and absf(ball.at.x) < MOUTH and ball.is_mine == (ball.at.y < 0.0):
+		if (KEEPS or Settings.TARGET == "goal") and absf(ball.at.x) < MOUTH and ball.is_mine == (ball.at.y < 0.0):
 			_count(ball, ball.at.y < 0.0)
 			return
 		ball.at.y = clampf(ball.at.y, -HALF.y, HALF.y)
@@ -217,7 +224,7 @@ func _count(ball: Ball, mine: bool) -> void:
 		hurt("The %s scored!" % names(Settings.ENEMIES))
 		return
 	goals += 1
-	hud.say("GOAL!" if Settings.TARGET == "goal" else "In it goes!")
+	hud.say("SAVED!" if KEEPS else "GOAL!" if Settings.TARGET == "goal" else "In it goes!")
 	sounds.play("goal")
 	cheer_at(ball)
 
@@ -271,6 +278,7 @@ func _lead_foe(i: int, delta: float) -> void:
 		if keeps or HALF.y - each_ball.at.y < 7.0:
 			# In the first levels they often miss.
 			var wide := 0.6 + 2.0 / level if Settings.TARGET == "hoop" else 4.0 + 5.0 / level
-			_shoot(each_ball, Vector2(randf_range(-wide, wide), 0) - AIM, 17.0 if keeps else 12.0)
+			wide = MOUTH - 0.4 if KEEPS else wide
+			_shoot(each_ball, Vector2(randf_range(-wide, wide), 0) - AIM, 17.0 if keeps else 8.0 + level if KEEPS else 12.0)
 		else:
 			_shoot(each_ball, each_ball.at + Vector2(randf_range(-2.0, 2.0), 5.0), 6.0)

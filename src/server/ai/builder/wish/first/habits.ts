@@ -154,6 +154,9 @@ skateboard race star bear
 ski race star bear snow
 wheelchair race star bear
 carpet collect gem genie desert
+broom collect star bat
+sled race star bear snow
+sleigh collect present yeti snow
 boat collect treasure crab sailing
 submarine collect treasure shark water
 plane collect star bat

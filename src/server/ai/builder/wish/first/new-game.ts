@@ -81,6 +81,8 @@ export function invent(
   const named = KIND === 'ball' ? cast.filter(({ word }) => !BALL.test(word)) : cast;
   const settings = base ? asKind(base.settings, KIND) : { KIND, TITLE: '', ...DEFAULTS[KIND] };
   if (KIND === 'ball') playSport(settings, wish);
+  const isKeeper = settings.TARGET === 'keeper' && !isFollowed(engine, KIND, 'WEARS');
+  if (isKeeper) settings.TARGET = 'goal';
   if (!isFollowed(engine, KIND, 'ENEMIES')) settings.ENEMIES = [];
   const decided = new Set<keyof Settings>();
   const others = placeWaiting(settings, decided, named);
@@ -103,6 +105,7 @@ export function invent(
         !(builtName(word) && !MORE_THAN_WALLS.test(word)) &&
         !(hasTrees && /^trees?$/.test(word)),
     ),
+    ...(isKeeper ? ['goalkeeper'] : []),
     // "flying pizza"
     ...(idea.flies && !isInAir && !start?.said ? ['flying'] : []),
   ];

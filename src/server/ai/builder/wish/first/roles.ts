@@ -60,6 +60,17 @@ const ROLES: [role: Role, when: (asked: Asked) => boolean][] = [
     ({ named, isAlong }) =>
       (isAlong || Boolean(named.creature?.coat)) && named.of === 'me' && named.relation === 'with',
   ],
+  // "a boy and his dragon"
+  [
+    'friend',
+    ({ named, hasHero }) =>
+      hasHero &&
+      named.of === 'them' &&
+      !named.relation &&
+      named.creature !== null &&
+      !named.hunts &&
+      named.mood !== 'cross',
+  ],
   // "the mouse and the lion are friends"
   [
     'friend',
@@ -210,7 +221,7 @@ export interface Cast extends Named {
 
 /** "a game with a princess and a frog": one is who was named first. */
 function gameWith(open: Named[], { text }: Idea): Named | undefined {
-  return /\bgames? @WITH\b/.test(text) && open.every(({ relation }) => relation)
+  return /\b(?:games?|traffic) @WITH\b/.test(text) && open.every(({ relation }) => relation)
     ? open.find(
         ({ relation, creature: who, isPet, mood }) =>
           relation === 'with' && who && !isMonster(who) && !isPet && mood !== 'cross',

@@ -147,11 +147,13 @@ const SENTENCES = anywhere(
     [' @RIDE a $1board ', '(?<!(ice|figure) ?){skate|surf}(s|ing|er|boards|boarding)?'],
     [' @RIDE a skate in the snow ', '(ice|figure) ?skat(e|es|ing|er)'],
     [' @RIDE a bike ', 'cycl(es|ing|ist)|biking|biker|moto ?cross'],
-    [' @RIDE a plane ', 'pilots?(?! A)'],
-    [' @RIDE a $1$2 ', '{VEHICLE} (driver|driving|ride)|{BEAST} (riding|ride)(?! A)'],
+    [' @RIDE a plane ', '[i want to be A]pilots?(?! A\\b)'],
+    [' @RIDE a $1$2 ', '{VEHICLE} (driver|driving|ride)|{BEAST} (riding|ride)(?! A\\b)'],
+    [' flying ', '[up |high ]through the (sky|air|clouds)'],
+    [' flying @RIDE ', 'fl(y|ies|ying)[ (in|on|with)] (?=[A ][NAME ][NAME ]VEHICLE\\b)'],
     [
       ' @RIDE ',
-      '(driv|steer|pilot|sail|fl(?=(y|ies|ying) )|control|land)(e|es|s|y|ies|ing|ying)?[ (in|on|with|around in|around on)] (?=[A ][NAME ][NAME ]VEHICLE\\b)',
+      '(driv|steer|pilot|sail|control|land)(e|es|s|ing)?[ (in|on|with|around in|around on)] (?=[A ][NAME ][NAME ]VEHICLE\\b)',
       'rid(e|es|ing)[ on] (?=[A ][NAME ][NAME ](CREATURE)\\b)',
       '(in|inside|into|on|onto|with) (?=[A ][(?!and )NAME ]VEHICLE\\b)',
       'on (?=an? [flying |white |big ](horse|pony|unicorn|dragon|elephant|camel|donkey|reindeer|llama|ostrich|dinosaur)\\b)',
@@ -160,7 +162,7 @@ const SENTENCES = anywhere(
     // Over what one jumps, and where one gets out
     [
       ' jump over traffic ',
-      '(cross|run across|get across|get over|over)(es|ing)? [the |a |an ][busy |big ](road|street|highway|freeway|motorway)s?',
+      '(cross|run across|get across|get over|over)(es|ing)? [the |a |an ][busy |big ](road|street|highway|freeway|motorway)s?[ to (get|go|come|find|reach) .*]',
     ],
     [
       ' jump over $1 ',

@@ -3,6 +3,10 @@ import { item } from '../../words/items';
 import { set } from '../amounts';
 import { goTo } from '../places';
 
+/** Whoever is the goalkeeper, and does not only play against one. */
+const KEEPS =
+  /(?<!\b(?:against|with|past|beat|has|have) (?:an? |the )?(?:\w+ )?)\b(?:goal ?keep(?:er|ing)|goalie)\b|\b(?:sav|block|stop|catch)(?:e|es|ing)? (?:the |all )?(?:shots|goals|penalties)\b/i;
+
 /** What is played with, and with whom. */
 const SPORTS: [said: RegExp, change: (settings: Settings) => void][] = [
   [/\b(?:soccer|foot ?ball)\b/i, (settings) => playWith(settings, 'football', 'goal')],
@@ -31,6 +35,7 @@ const SPORTS: [said: RegExp, change: (settings: Settings) => void][] = [
       settings.ENEMIES = [{ ...settings.ENEMIES[0]!, count: 1 }];
     },
   ],
+  [KEEPS, (settings) => Object.assign(settings, { TARGET: 'keeper' })],
 ];
 
 function playWith(settings: Settings, ball: string, target: Settings['TARGET']): void {

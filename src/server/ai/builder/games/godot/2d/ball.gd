@@ -17,7 +17,7 @@ func build() -> void:
 		_line(corners, Color.WHITE, 4.0)
 	for side in [1.0, -1.0]:
 		match Settings.TARGET:
-			"goal":
+			"goal", "keeper":
 				for i in 7:
 					_line([Vector2(HALF.y * side, i - MOUTH), Vector2((HALF.y + 1.4) * side, i - MOUTH)], Color(1, 1, 1, 0.5), 2.0)
 				_line([Vector2(HALF.y, -MOUTH) * Vector2(side, 1), Vector2(HALF.y + 1.4, -MOUTH) * Vector2(side, 1),

@@ -34,7 +34,7 @@ func _shine(mesh: Mesh, at: Vector3, turn := Vector3.ZERO) -> void:
 func _build_goal(side: float) -> void:
 	var at := Vector3(0, 0, -HALF.y * side)
 	match Settings.TARGET:
-		"goal":
+		"goal", "keeper":
 			for x in [-MOUTH, MOUTH]:
 				_shine(Shapes.cone(0.12, 2.6, 0.12), at + Vector3(x, 1.3, 0))
 			_shine(Shapes.cone(0.12, MOUTH * 2, 0.12), at + Vector3(0, 2.6, 0), Vector3(0, 0, 90))
