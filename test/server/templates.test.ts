@@ -1,3 +1,5 @@
+import { cpSync } from 'node:fs';
+import { join } from 'node:path';
 import { afterAll, beforeAll, describe, expect, test } from 'vitest';
 import { BuildSession, runBuild } from '../../src/main/ai';
 import {
@@ -9,6 +11,7 @@ import {
 import { localSource } from '../../src/main/content/recipes/library';
 import { FileSandbox } from '../../src/main/engines';
 import { describeGodot } from '../helpers/godot';
+import { perform } from '../recipes/stage';
 import { openStudio } from '../studio/place-conn';
 import { godotPlayer } from './godot-player';
 import { type LocalServer, localServer } from './local-server';
@@ -72,8 +75,10 @@ describe('without a provider', () => {
 
 describeGodot('without a provider', () => {
   const IDS = ['platformer', 'racing', 'arena', 'tycoon', 'obby', 'simulator', 'td'];
+  /** Played to their end, and begun again. */
+  const PLAYED = ['platformer', 'simulator', 'td'];
 
-  test('every template becomes a game in Godot that runs', async () => {
+  test('every template becomes a game in Godot that runs, ends and begins again', async () => {
     const built = IDS.map(async (name) => {
       const id = `godot-${name}`;
       const child = await godotPlayer({}, localSource());
@@ -84,14 +89,23 @@ describeGodot('without a provider', () => {
       await expect(child.build(prompt)).rejects.toThrow('There is a game in this project already.');
       await child.close();
       const reports = texts.filter((text) => /^(?:check_project|run_game)/.test(text));
-      return [id, result.done, ...reports.map((text) => text.split('\n', 1)[0])];
+      const told = [result.done, ...reports.map((text) => text.split('\n', 1)[0])];
+      return [id, ...told, PLAYED.includes(name) ? await play(child.root, name) : ''];
     });
     for (const [id, ...outcome] of await Promise.all(built)) {
       expect(outcome, String(id)).toEqual([
         true,
         expect.stringContaining('no errors'),
         expect.stringContaining('no errors'),
+        '',
       ]);
     }
   });
+
+  /** Answers what goes wrong while the game is played as `plays/` says. */
+  async function play(root: string, name: string): Promise<string | undefined> {
+    cpSync(join(import.meta.dirname, '..', 'recipes', 'stage'), root, { recursive: true });
+    cpSync(join(import.meta.dirname, 'plays'), join(root, 'plays'), { recursive: true });
+    return (await perform(root, [`play:${name}`])).get(`play:${name}`);
+  }
 });

@@ -7,7 +7,7 @@ var job := ""
 ## The folder for pictures.
 var pictures := ""
 
-var main: Node3D:
+var main: Node:
 	get:
 		return get_tree().current_scene
 var level: Node3D:
@@ -89,9 +89,13 @@ func key(code: Key) -> void:
 func click(control: Control) -> void:
 	if not control.is_visible_in_tree():
 		printerr("FAILED: nobody can click the hidden ", control.get("text"))
+	await click_at(control.get_global_rect().get_center())
+
+
+func click_at(place: Vector2) -> void:
 	var motion := InputEventMouseMotion.new()
-	motion.position = control.get_global_rect().get_center()
-	motion.global_position = motion.position
+	motion.position = place
+	motion.global_position = place
 	get_viewport().push_input(motion, true)
 	await frames(1)
 	for pressed: bool in [true, false]:

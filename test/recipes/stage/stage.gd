@@ -39,7 +39,7 @@ func _run(job: String) -> void:
 	play.pictures = pictures
 	play.job = name
 	change_scene_to_file("res://main.tscn")
-	while not get_first_node_in_group("player"):
+	while not current_scene:
 		await physics_frame
 	root.add_child(play)
 	done = false
