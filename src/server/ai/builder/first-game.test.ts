@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { firstGame } from './first-game';
 import type { Engine } from './follows';
 import { aboutGame } from './replies/talk';
+import { changeGame } from './wish';
 
 test.each<[wish: string, engine: Engine, said: RegExp | '']>([
   ['a cat with a house and a rainbow', '3d', ''],
@@ -386,14 +387,42 @@ test.each([
   ['astronaut fixes the space station', 'Repair the station'],
   ['put out the fires', 'Put out all the fires'],
   ['dress up my dog', 'Dress up the dog'],
+  ['teach my dog tricks', 'Teach the dog'],
+  ['a nurse who gives medicine to sick kids', 'Deliver medicines to all the kids'],
+  ['i want to be a dragon and burn castles', 'Smash all the castles'],
   // Where a word only looks like it
   ['a doctor fights zombies', 'Zap the zombies'],
   ['a lion escapes from the zoo', 'golden gate'],
   ['a hungry bear chases me', 'Find all'],
+  ['the dragon burns my village and i have to run', 'before the dragon gets you'],
   ['a mouse in a restaurant steals cheese', 'Find all the pieces of cheese'],
   ['jump over the water to the sharks', 'Jump to'],
 ])('“%s” asks to do just that', (wish, task) => {
   const { settings, ready } = firstGame(wish, '3d');
   expect(ready).toBeUndefined();
   expect(aboutGame(settings)).toContain(task);
+});
+
+test.each([
+  ['feed the horses', 'add 3 cows', 'There are 3 cows now.', 'feed all the horses and the cows'],
+  ['feed the horses', 'there are wolves', 'There are 3 wolves now.', 'before the wolves get you'],
+  [
+    'a restaurant',
+    'add ice cream',
+    'They want burgers and pizzas and cups of juice and ice creams now.',
+    'ice creams to',
+  ],
+  [
+    'a restaurant',
+    'remove the pizza',
+    'They want burgers and cups of juice now.',
+    'burgers and cups of juice to',
+  ],
+  ['pizza delivery', 'more houses', 'There are 13 houses now.', 'pizzas to all the houses'],
+  ['feed the horses', 'add coins', 'There are 10 coins now.', 'and find all the coins'],
+  ['feed the horses', 'turn it into a race', 'Win 2 laps against 3 penguins!', 'Win 2 laps'],
+])('“%s” is still that game after “%s”', (wish, change, said, task) => {
+  const after = changeGame(firstGame(wish, '3d').settings, change);
+  expect(after.said).toContain(said);
+  expect(aboutGame(after.settings).toLowerCase()).toContain(task.toLowerCase());
 });

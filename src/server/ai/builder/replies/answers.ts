@@ -1,5 +1,6 @@
 import type { Engine } from '../follows';
 import type { Settings } from '../settings';
+import { DEED_WORDS } from '../words/deeds';
 import { said } from '../words/wordings';
 import { an, counted, goalOf, NOTHING_CHANGED, ONE_PLAYER, those, UNDO } from './talk';
 
@@ -80,8 +81,12 @@ function keysOf({ KIND }: Settings, engine: Engine): string {
     .filter(Boolean)
     .join(' ');
 }
-const howToWin = (game: Settings) =>
-  `${goalOf(game)} Press ▶ Play: a card at the start tells it, too.`;
+function howToWin(game: Settings): string {
+  const deed = game.ITEMS.find((each) => each.deed)?.deed;
+  const fetched = deed?.brings ? ', with what they want from the stand' : '';
+  const how = deed ? ` Stand beside them for a moment${fetched}.` : '';
+  return `${goalOf(game)}${how} Press ▶ Play: a card at the start tells it, too.`;
+}
 
 /** What takes a heart, and what helps. */
 function whyOneLoses({ KIND, ENEMIES, DANGER, SECONDS }: Settings): string {
@@ -153,6 +158,7 @@ export const TOPICS: [said: RegExp, answer: Answer][] = [
   [
     said(
       'hints?|tips|clues?|how (do|can|to|does)\\b.* win',
+      `how (do|can|to|does)\\b.* (${DEED_WORDS.map((deed) => deed.said).join('|')})`,
       'what (do|should|must|am|can) i [have to |supposed to ](do|to do)|dont (get|understand|know (what to do|how|where))',
       'what is (the|my) (goal|point|game about)|what (is|are) (this|it) (about|for)',
       '^where to go|where (do|should|must|can) i [have to ]go|where is the (end|finish|goal|exit)',
@@ -229,11 +235,13 @@ export const TOPICS: [said: RegExp, answer: Answer][] = [
   [
     said('cant find (the|my|any|all)', 'where (is|are) the (last|other|rest)'),
     ({ KIND, ITEMS }, engine) =>
-      KIND === 'collect'
-        ? `Some of the ${ITEMS[0]?.plural ?? 'things'} lie on top of the blocks: jump up! Or try “fewer ${ITEMS[0]?.plural ?? 'things'}”.`
-        : engine === '2d'
-          ? 'Go on to the end: something may lie high up.'
-          : `${LOOK} Or try “zoom out”.`,
+      ITEMS[0]?.deed
+        ? 'Whoever still waits for you has a white bubble above. Try “add a map”.'
+        : KIND === 'collect'
+          ? `Some of the ${ITEMS[0]?.plural ?? 'things'} lie on top of the blocks: jump up! Or try “fewer ${ITEMS[0]?.plural ?? 'things'}”.`
+          : engine === '2d'
+            ? 'Go on to the end: something may lie high up.'
+            : `${LOOK} Or try “zoom out”.`,
   ],
   [
     said('where (is|are|(can|do) i find) [the |my |all the ](?!last|other|rest)\\w+$'),

@@ -165,7 +165,7 @@ export function whoOneIs(hero: Look): string {
 
 /** The hidden last line, from which the application remembers the game. */
 export function memoryLine({ KIND, TITLE, HERO, ITEMS, WORLD }: Settings): string {
-  return `Memory: ${TITLE}, a ${KIND} game with ${an(HERO.name)}${ITEMS.map(({ plural }) => ` and ${plural}`).join('')} | style: ${WORLD} | decided: -`;
+  return `Memory: ${TITLE}, a ${KIND} game with ${an(HERO.name)}${ITEMS.map(({ plural, deed }) => ` and ${plural}${deed ? ` to ${deed.does}` : ''}`).join('')} | style: ${WORLD} | decided: -`;
 }
 
 export function an(word: string): string {

@@ -19,6 +19,7 @@ import {
   usualFoe,
 } from './crowds';
 import { graded, usual } from './grades';
+import { addGuest, dropOffer } from './guests';
 import type { Told } from './index';
 import { another, become, colored, feel, isDanger, lookOf, paint, swap } from './looks';
 import { THEM } from './patterns';
@@ -101,6 +102,8 @@ function speaksOfThose({ what, adds }: { what: Noun; adds: boolean }): boolean {
 }
 
 function add(settings: Settings, noun: Noun, adds: boolean): Told[] | null {
+  const guest = adds || !isHero(settings, noun) ? addGuest(settings, noun, adds) : null;
+  if (guest) return guest;
   const { part, color, size, how } = noun;
   const isColored = color && !adds && !noun.count;
   // "blue trees", "pink lava"
@@ -212,6 +215,8 @@ function remove(settings: Settings, named: Noun): Told[] | null {
   // "not a robot": somebody has to play.
   if (!crowd && noun.isOne && noun.part !== 'hero' && isHero(settings, noun))
     return another(settings, nounIn('hero')!);
+  const offered = crowd ? null : dropOffer(settings, noun);
+  if (offered) return offered;
   // "the red things" may be anything that is red.
   const isThere =
     !noun.color ||

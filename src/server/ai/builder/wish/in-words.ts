@@ -25,15 +25,16 @@ export function inWords(settings: Settings): string {
   const { KIND, HERO, ITEMS, ENEMIES, DANGER, WORLD, TARGET } = settings;
   const all = (groups: (Look | Item)[]) => groups.map(manyOf).join(' and ');
   const things = all(ITEMS);
+  const deed = ITEMS[0]?.deed?.does.replace(/^\w+/, thirdPerson);
   const foes = all(ENEMIES);
   const finds = things === 'coins' ? '' : ` and collects ${things}`;
   const flees = foes && foes !== 'ghosts' ? ` and runs away from ${foes}` : '';
   const does = {
     jump: `jumps over ${DANGER.name}${finds}`,
-    collect: `collects ${things}${flees}`,
+    collect: `${deed ?? 'collects'} ${things}${flees}`,
     race: `races against ${foes}${finds}`,
     shoot: `shoots ${foes}${finds}`,
-    maze: `looks for ${things} in a maze${flees}`,
+    maze: `${deed ?? 'looks for'} ${things} in a maze${flees}`,
     ball: BALL_GAMES[TARGET] + (foes && ` against ${foes}`),
   }[KIND];
   const usual = creature(HERO.name);
@@ -41,6 +42,13 @@ export function inWords(settings: Settings): string {
   const isPainted = usual && color !== (usual.coat ?? usual.color);
   const hero = isPainted ? `${colorName(color)} ${HERO.name}` : HERO.name;
   return `${an(hero)} ${does}${PLACES[WORLD] ?? ''}`;
+}
+
+/** "washes", "carries", "feeds" */
+function thirdPerson(verb: string): string {
+  return /[^aeiou]y$/.test(verb)
+    ? verb.replace(/y$/, 'ies')
+    : `${verb}${/(?:sh|ch|s|x)$/.test(verb) ? 'es' : 's'}`;
 }
 
 /** "honey" for "pots of honey". */

@@ -9,7 +9,7 @@ const KIND_WORDS: Record<Kind, RegExp> = {
   maze: /\b(?:mazes?|labyrinth|way out|corridors?|dungeon)\b/g,
   jump: /\b(?:jump(?:s|ing|er)?|bounc(?:e|es|ing)|obby|parkour|platform(?:s|er)?|hop(?:s|ping)?|climb(?:s|ing)?|to the top|speed ?run|leap(?:s|ing)?|obstacles?|lava|(?<!\b(?:race|racing|golf|kart) )course)\b/g,
   collect:
-    /\b(?:collect(?:s|ing)?|find(?:s|ing)?|gather(?:s|ing)?|catch(?:es|ing)?|eat(?:s|ing)?|pick(?:s|ing)?|hunt(?:s|ing)?|search(?:es|ing)?|treasure|rescu\w+|sav(?:e|es|ing))\b/g,
+    /\b(?:find_\w+|collect(?:s|ing)?|find(?:s|ing)?|gather(?:s|ing)?|catch(?:es|ing)?|eat(?:s|ing)?|pick(?:s|ing)?|hunt(?:s|ing)?|search(?:es|ing)?|treasure|rescu\w+|sav(?:e|es|ing))\b/g,
 };
 
 /** The kind of game that the words speak of most, or nothing. */
@@ -29,9 +29,10 @@ export function asKind(before: Settings, KIND: Kind): Settings {
   if (KIND === before.KIND) return { ...before };
   const { TITLE, HERO, HERO_SPEED, HERO_SIZE, WEARS, FRIENDS, ITEMS, ENEMIES } = before;
   const { WORLD, SKY, GROUND, WEATHER, DANGER } = before;
-  // What lies there to be found is no ball.
+  // What lies there to be found is no ball, and nobody waits beside a road.
   const isBall = KIND === 'ball' || before.KIND === 'ball';
-  const things = isBall ? DEFAULTS[KIND].ITEMS : ITEMS;
+  const isBusy = !/^(?:collect|maze)$/.test(KIND) && ITEMS.some(({ deed }) => deed);
+  const things = isBall || isBusy ? DEFAULTS[KIND].ITEMS : ITEMS;
   const kept = { TITLE, HERO, HERO_SPEED, HERO_SIZE, WEARS, FRIENDS, ITEMS: things };
   const place = { WORLD, SKY, GROUND, WEATHER, DANGER };
   const settings: Settings = { ...DEFAULTS[KIND], ...kept, ...place, KIND };

@@ -13,6 +13,8 @@ export interface Deed {
   brings?: boolean;
   /** It is small before, and grows. */
   grows?: boolean;
+  /** It stands there whole, and lies flat afterwards. */
+  falls?: boolean;
   /** Flames are on it before. */
   burns?: boolean;
   /** What those wear who have had it, each one of these. */
@@ -134,7 +136,7 @@ const DEEDS: Record<string, Row> = {
   milk: { done: 'milked', shown: 'milk', who: 'cow' },
   'look after': {
     done: 'looked after',
-    also: 'taking_care|care for|raise|adopt|baby ?sit|play with',
+    also: 'help(?= ([A ][NAME ]CREATURE|people)END)|taking_care|care for|raise|adopt|baby ?sit|play with',
     shown: 'apple water heart ball',
     who: 'animal',
   },
@@ -164,7 +166,26 @@ const DEEDS: Record<string, Row> = {
     by: 'firefighter',
     burns: true,
   },
-  scare: { done: 'scared', also: 'annoy|prank|tease|bother', shown: 'boo', who: 'person' },
+  'sing for': {
+    done: 'sang for',
+    also: 'perform for|dance for',
+    shown: 'song',
+    who: 'fan',
+    by: 'dancer',
+  },
+  smash: {
+    done: 'smashed',
+    also: 'crush|stomp on|stomp|trample|destroy|break|burn|burn down|wreck|demolish|knock down|knock over|squash',
+    shown: 'hammer',
+    who: 'house',
+    falls: true,
+  },
+  scare: {
+    done: 'scared',
+    also: 'annoy|prank|tease|bother|spit on|spit at|fart on|fart at|splash',
+    shown: 'boo',
+    who: 'person',
+  },
 };
 
 /** What there is to see in a bubble besides the things that lie about in games. */
@@ -174,12 +195,13 @@ const SIGNS: Record<string, [shape: string, color: string]> = {
   brush: ['brush', 'f07ab8'],
   hammer: ['tool', '8a93a6'],
   boo: ['mark', 'f0455a'],
+  song: ['note', '5a6ff0'],
 };
 
 /** Things that stand there and need something, and are found in no game. */
 const STANDING: [words: string, shape: string, color: string][] = [
   [
-    'house|home|building|school|window|room|barn|cabin|kitchen|bedroom|village|shop|station',
+    'house|home|city|town|everything|building|school|window|room|barn|cabin|kitchen|bedroom|village|shop|station',
     'house',
     'fbe6c2',
   ],
@@ -226,10 +248,10 @@ function formsOf(verb: string): string {
 
 /** Each deed by the name that a sentence has for it, the words that ask for it, and how they are who need it. */
 export const DEED_WORDS = Object.entries(DEEDS).map(
-  ([does, { done, also = '', state = 'nothing' }]) => {
+  ([does, { done, also = '', state = 'nothing', falls = false }]) => {
     const verbs = [...(does.includes('%') ? [] : [does]), ...also.split('|').filter(Boolean)];
     const said = [...verbs.map(formsOf), done].join('|');
-    return { name: does.split(' ')[0]!, said: `(?:${said})`, state: `(?:${state})` };
+    return { falls, name: does.split(' ')[0]!, said: `(?:${said})`, state: `(?:${state})` };
   },
 );
 
@@ -244,7 +266,7 @@ const BY_NAME = wordList<Known>(
 export const deedNamed = (name: string): Known => BY_NAME[name.split(' ')[0]!]!;
 
 export function deedWith(row: Known, things: Item[]): Deed {
-  const { does, done, shown, brings, grows, burns, wears } = row;
+  const { does, done, shown, brings, grows, falls, burns, wears } = row;
   const signs = things.length > 0 ? things : shown.split(' ').map(signOf);
   const brought = signs
     .map(({ plural }) => plural)
@@ -256,6 +278,7 @@ export function deedWith(row: Known, things: Item[]): Deed {
     signs,
     ...(brings && { brings }),
     ...(grows && { grows }),
+    ...(falls && { falls }),
     ...(burns && { burns }),
     ...(wears && { wears }),
   };

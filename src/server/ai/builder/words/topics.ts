@@ -126,8 +126,9 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
   no: {
     'quiz\\w*|trivia|capitals|questions?|riddles?|guess\\w*|maths?(?! teacher)|sums|times tables?|multiplication|spelling|alphabet|typing|wordle|crosswords?|hangman|homework|educational|practi(s|c)e .*|learn\\w*(?= (games?|english|about|to (read|write|count|spell)|[the |my ](letters|numbers|colou?rs))|$)':
       'an owl that looks for 8 books in a maze',
-    'draw(s|ing)?|paint(s|ing)?|colou?ring|sketch\\w*': 'a purple cat that collects purple stars',
-    'play\\w* (music|in a band)|piano|guitar|drums?|violin|rhythm|sing(s|ing)?|music (game|maker|band|studio|blocks)|(rock|my|music) band|dj':
+    'draw(s|ing)?|paint(s|ing)?(?! (an?|the|my|your|some) )|colou?ring|sketch\\w*':
+      'a purple cat that collects purple stars',
+    'play\\w* music|piano|guitar|drums?|violin|rhythm|music (game|maker|studio|blocks)|dj':
       'Party Plaza | a bird that collects 12 bells',
     'chess|checkers|monopoly|uno|tic.?tac.?toe|connect (4|four)|snakes and ladders|sudoku|bingo|tetris|memory[ (cards?|game)]|card(s)? games?|cards|solitaire|board games?|domino(s|es)?|jigsaws?|puzzles?(?! pieces?)|match (3|three)|candy crush|merg(e|ing)|bubble shooter|rock paper scissors|(spot|find) the (different|odd|difference)\\w*':
       'a mouse that looks for cheese in a maze',
@@ -141,13 +142,15 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
   instead: {
     'taxis?|cabs?': 'City Taxi | a taxi that collects 12 people',
     'police cars?[ chase]': 'Police Drive | a police car that catches 6 thieves',
+    'sing(s|ing|er)?|karaoke|concert|(pop|rock) ?stars?|band': 'a dancer that sings for 8 fans',
+    'recycl\\w*': 'a girl that collects 15 trash',
     fishing: 'a boy that catches 12 fish',
     '(swim\\w*|div(e|ing)) with|aquarium|fish tank|scuba|snorkel\\w*':
       'a diver with 3 fish that collects 12 pearls underwater',
     'cruise|sail(s|ing)?|titanic|lighthouse': 'Sailing Day | a boat that collects 12 treasures',
     'camp(s|ing)?|tents?|campfire|marshmallows?':
       'Camp in the Woods | a boy that collects 12 leaves in autumn and runs away from bears',
-    'disco|danc(e|es|er|ing)|party|parties|hang ?out|role ?play\\w*|rp|family (game|life)|real life|life simulator|karaoke|concert':
+    'disco|danc(e|es|er|ing)|party|parties|hang ?out|role ?play\\w*|rp|family (game|life)|real life|life simulator':
       'Party Plaza | a dancer with 3 friends that collects 12 stars',
     'box(ing|er)|wrestl\\w*|sumo|karate|judo|kung fu|fencing|street fight\\w*|archery':
       'a ninja that zaps robots',

@@ -73,6 +73,8 @@ local function greet(part, waits)
 	for _, piece in { part, table.unpack(part:GetChildren()) } do
 		if piece:IsA("BasePart") and part:GetAttribute("Grows") then
 			piece.Transparency = if waits then 0.75 else 0
+		elseif piece:IsA("BasePart") and part:GetAttribute("Falls") then
+			piece.Transparency = if waits then 0 else 0.85
 		end
 	end
 end

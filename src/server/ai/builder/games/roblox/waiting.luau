@@ -59,10 +59,11 @@ local function item(look, at)
 	body:SetAttribute("Wants", sign.name)
 	body:SetAttribute("WantsColor", sign.color)
 	body:SetAttribute("Color", body.Color)
-	body:SetAttribute("Times", look.deed.times or 1)
+	body:SetAttribute("Times", if look.count == 1 then look.deed.times or 1 else 1)
 	body:SetAttribute("Brings", look.deed.brings and S.KIND == "collect")
 	body:SetAttribute("Grows", look.deed.grows)
 	body:SetAttribute("Burns", look.deed.burns)
+	body:SetAttribute("Falls", look.deed.falls)
 	return body
 end
 

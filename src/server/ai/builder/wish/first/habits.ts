@@ -1,6 +1,6 @@
 import { DEFAULTS, type Kind, type Settings } from '../../settings';
 import { creature, isSameCreature, type Look } from '../../words/creatures';
-import { item } from '../../words/items';
+import { type Item, item } from '../../words/items';
 import { WORLDS } from '../../words/worlds';
 import { goTo } from '../places';
 
@@ -238,10 +238,10 @@ const FOOD =
   /^(?:fish|bone|carrot|berry|apple|flower|cheese|nut|acorn|mushroom|banana|cookie|cake|candy)$/;
 
 /** What somebody likes to eat. */
-export function foodOf(name: string): string {
+export function foodOf(name: string): Item[] {
   const look = creature(name);
   const liked = (look && habitOf(look)?.things) ?? '';
-  return FOOD.test(liked) ? liked : 'apple';
+  return [item(FOOD.test(liked) ? liked : 'apple')!];
 }
 
 /** The kind of game that suits a hero of whom nothing else is said. */

@@ -121,7 +121,7 @@ function readClause(words: string[], idea: Idea): void {
       else if (hunter && (word === '@FOLLOWS' || word === '@HUNTS' || word === '@HORDE'))
         hunter.hunts = true;
       else {
-        const [sign, done] = word.slice(1).split('=');
+        const [sign, done] = word.slice(1).split('_');
         relation = sign!.toLowerCase() as Relation;
         if (relation !== 'to') deed = done;
       }
@@ -218,7 +218,9 @@ function readClause(words: string[], idea: Idea): void {
     } else if (!(EMPTY.has(word) || gradeOf(word) || MANNER.test(word)) || isSky) {
       // "the lunch lady" is a lady all the same.
       if (how.length > 0 && isMere(word, words[at + 1] ?? '')) continue;
-      const isExtra = !isSky && isAside(words, at, relation, idea, how.length > 0);
+      // "teach my dog tricks"
+      const isMore = deed !== undefined && idea.named.at(-1)?.deed === deed;
+      const isExtra = !isSky && (isMore || isAside(words, at, relation, idea, how.length > 0));
       const list = isExtra ? idea.extra : isLate ? idea.late : idea.missed;
       if (!list.includes(word)) list.push(word);
     }

@@ -47,6 +47,7 @@ export function nameAt(
   const next = words[at + 1] ?? '';
   const isCompound =
     relation === 'find' &&
+    !(isDone && creature(words[at]!)) &&
     !/[^s]s$/.test(words[at]!) &&
     isName(next) &&
     !nounIsKnown(next) &&

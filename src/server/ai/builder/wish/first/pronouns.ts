@@ -19,7 +19,7 @@ export function readPronoun(
   const word = words[at]!;
   if (!/^(?:them|him|her|it)$/.test(word) || isBeforeName(words, at)) return false;
   const isFought = relation === 'fight' || relation === 'flee';
-  const isDone = /^@FIND=/.test(words[at - 1] ?? '');
+  const isDone = /^@FIND_/.test(words[at - 1] ?? '');
   const isFound = isDone || (words[at - 1] === '@FIND' && word !== 'it');
   const isNumber = ({ isOne }: Named) => isOne === (word !== 'them');
   // "the elves lost the presents, find them": what is gone is meant, and not who lost it.

@@ -32,6 +32,8 @@ const KINDS: Record<string, string> = {
   BEAST: creatures((look) => !look.coat && !look.ride && !isMonster(look)),
   VEHICLE: creatures(({ ride }) => ride !== undefined),
   THING: `(?:${both(ITEM_NAMES)}|crown|hat|cape|mask|wand|lunch)`,
+  /** Whoever does that is who it is about. */
+  THEFT: '(?:steal|eat)(?:s|ing)? (?:it|them)\\b',
   FOOD: '(?:pizza|(?:ham)?burger|sandwich|(?:cup)?cake|cookie|icecream|muffin|pancake|donut|sushi|taco|noodle|hotdog|salad|lemonade|juice|popcorn|soup|pie|bread)(?:e?s)?',
   MUST: '(?:(?:is|are|has|have|needs?|wants?|tries|try|trying|going|can|could|must|will|should|always|only|keeps?|comes?|then)(?: to)? )*',
   SEEK: '(?:(?:look|search)(?:s|es|ing)? for|(?:collect|gather|find|search|catch|eat|grab|rescu|sav|pick|hunt|steal|stole|want|need|get|deliver|bring|tak|buy|pop)(?:e|es|s|ing|ches)?)',
@@ -47,6 +49,8 @@ const KINDS: Record<string, string> = {
   LAND: '(?:city|town|world|village|planet|earth|kingdom|castle|forest|universe|farm|school|house|zoo|island|ocean|sea|park|garden|arctic|beach|moon|street|river|treehouse)',
   LIQUID: '(?:lava|water|sea|river|lake|swamp|stream|pond)',
 };
+
+const SMASHES = DEED_WORDS.find(({ falls }) => falls)!.said;
 
 /** Kinds of sentences, one after the other: what each means, and how it is said. */
 const SENTENCES = anywhere(
@@ -103,11 +107,11 @@ const SENTENCES = anywhere(
     ['$1 friends', '{his|her|its|my|the} (family|parents|siblings)'],
     ['taking_care', 'tak(e|es|ing) care of'],
     [
-      ' @HERO a chef @FIND=serve $1 ',
+      ' @HERO a chef @FIND_serve $1 ',
       '[I ][(work|run|own)(s|ing)? ][(in|at) ][A ]{FOOD} (place|shop|stand|truck|van|restaurant|cafe)',
     ],
-    [' @FIND=serve $1 @TO ', '^{[A ]FOOD} for (?=MANY\\b|people)'],
-    [' @FIND=serve ', '(cook|bak|prepar|mak)(e|es|s|ing)? (?=[A ][own ]FOOD\\b)'],
+    [' @FIND_serve $1 @TO ', '^{[A ]FOOD} for (?=(MANY|people|CREATURE)\\b)'],
+    [' @FIND_serve ', '(cook|bak|prepar|mak)(e|es|s|ing)? (?=[A ][own ]FOOD\\b)(?!.* THEFT)'],
     [' soccer ', 'kick(s|ing)? [A ][NAME ]ball'],
     [' basketball ', 'throw(s|ing)? [A ][NAME ]ball in[to] [A ](basket|hoop|net)'],
     [' bowling ', 'knock(s|ing)? [down |over ](A )*pins[ down| over]'],
@@ -325,6 +329,11 @@ const SENTENCES = anywhere(
     ],
     [' @WITH $1 @FIGHT ', '(GUARD|keep) {A [NAME ]NAME}[ safe] (from|against)'],
     [' @FIND $2 @FLEE the $1 ', '(steal|stole|take)(s|ing)? (the|my) {CREATURE}s? {THING}$'],
+    // "a dragon burns castles": one is the dragon, unless somebody does something about it.
+    [
+      ' @FIND_smash ',
+      `(?<!\\b(dont|never|not|from|of|A|MANY|MANY that) )${SMASHES}(?= [A ][NAME ](?!my|our)STANDING\\b)(?!.*\\b(so|and|but|before) I\\b)`,
+    ],
     // Who is after whom
     [
       ' @FLEE $1 ',
@@ -401,27 +410,29 @@ const SENTENCES = anywhere(
       '[is |are ](scared|afraid|frightened) of',
     ],
     // What one does for somebody who is there
-    ...DEED_WORDS.flatMap(({ name, said, state }): [string, ...string[]][] => [
-      [
-        ` @FIND=${name} `,
-        `(?<!\\b(dont|never|cant|not|without|A|of|with|in|under|on|into|deep) )${said}(?= (STANDING|[(to|for|with) ]A|them|him|her|it|people|everyone|${state}|[NAME ](CREATURE|THING|MANY))\\b)`,
+    ...DEED_WORDS.filter(({ falls }) => !falls).flatMap(
+      ({ name, said, state }): [string, ...string[]][] => [
+        [
+          ` @FIND_${name} `,
+          `(?<!\\b(dont|never|cant|not|without|A|of|with|in|under|on|into|deep) )${said}(?= (STANDING|[(to|for|with) ]A|them|him|her|it|people|everyone|${state}|[NAME ](CREATURE|THING|MANY))\\b)(?!.* THEFT)`,
+        ],
+        [` @FIND_${name} $1s `, `{(?!MANY\\b)(CREATURE|STANDING|THING)} ${said}END`],
+        [
+          ` @FIND_${name} $1 `,
+          `{A CREATURE} is ${state}$`,
+          `{A [NAME ]CREATURE} [that |who ](needs?|wants?|takes?|gets?) (to be|a) ${said}END`,
+        ],
+        [' ', `(?<=@FIND_(NAME) +(A )?)${state}`],
       ],
-      [` @FIND=${name} $1s `, `{(?!MANY\\b)(CREATURE|STANDING|THING)} ${said}END`],
-      [
-        ` @FIND=${name} $1 `,
-        `{A CREATURE} is ${state}$`,
-        `{A [NAME ]CREATURE} [that |who ](needs?|wants?|takes?|gets?) (to be|a) ${said}END`,
-      ],
-      [' ', `(?<=@FIND=NAME +(A )?)${state}`],
-    ]),
-    [' @FIND=$1 @TO ', '@FIND={NAME} (to|for)'],
+    ),
+    [' @FIND_$1 @TO ', '@FIND_{NAME} (to|for)'],
     [
-      ' @FIND=deliver $1 @TO ',
-      '(bring|carry|carri|giv|transport|tak)(e|es|s|ing)? {[A ][NAME ]NAME[ and NAME]} to (?!me\\b)(?=A|MANY|people|everyone|santa)',
+      ' @FIND_deliver $1 @TO ',
+      '(bring|carry|carri|giv|transport|tak)(e|es|s|ing)? {[A ][NAME ]NAME[ and NAME]} to (?!me\\b)(?=A|[NAME ]MANY|people|everyone|santa)',
     ],
     [
       '$1 @TO ',
-      '{@FIND=(deliver|sell|serve|feed) [A ][NAME ]NAME[ and NAME]} (to|for|at)(?! me\\b)',
+      '{@FIND_(deliver|sell|serve|feed) [A ][NAME ]NAME[ and NAME]} (to|for|at)(?! me\\b)',
     ],
     [
       ' @OVER ',
@@ -441,7 +452,7 @@ const SENTENCES = anywhere(
     ],
     [
       ' @FIND ',
-      '(?<!=)(collect|gather|find|chas|follow|catch|eat|grab|rescu|sav|pick|search|hunt|steal|stole|want|need|get|deliver|bring|giv|tak|look)(e|es|s|ing|ch|ches)?[ (for|up|back|out)](?! (to|who|where) )',
+      '(collect|gather|find|chas|follow|catch|eat|grab|rescu|sav|pick|search|hunt|steal|stole|want|need|get|deliver|bring|giv|tak|look)(e|es|s|ing|ch|ches)?[ (for|up|back|out)](?! (to|who|where) )',
       '(lost|loses?|losing|pops?|popping|buys?|buying|cleans? up|harvests?)(?= NAME|$)',
     ],
     [

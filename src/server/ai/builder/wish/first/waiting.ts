@@ -1,6 +1,6 @@
 import { DEFAULTS, type Group, type Settings } from '../../settings';
 import { creature } from '../../words/creatures';
-import { type Deed, deedNamed, deedWith, type Known, standing } from '../../words/deeds';
+import { deedNamed, deedWith, type Known, standing } from '../../words/deeds';
 import { friendItem, type Item, item, unknownItem } from '../../words/items';
 import { lookOf } from '../looks';
 import { foodOf } from './habits';
@@ -57,7 +57,9 @@ export function placeWaiting(
 /** In "a zoo with lions" the lions are who waits there. */
 function isGuest({ role, relation, creature: who, item: it, hunts, isPet, of }: Cast): boolean {
   const isNear = relation === null || /^(?:with|about|in|to)$/.test(relation);
-  return isNear && role !== 'hero' && !hunts && !isPet && of !== 'me' && Boolean(who || it);
+  return (
+    isNear && role !== 'hero' && !hunts && !isPet && of !== 'me' && !who?.ride && Boolean(who || it)
+  );
 }
 
 /** Those who wait for one deed. */
@@ -79,13 +81,11 @@ function waiting(row: Known, named: Cast[], usual: Group<Item>[], most: number):
       : isKnown || before
         ? usual
         : many(row.who, most);
-  const signs = brought.map(thingOf);
+  const signs = brought.length > 0 ? brought.map(thingOf) : (before?.deed?.signs ?? []);
   const isAlone = groups.length === 1 && groups[0]!.count === 1 && !row.isOnce;
   return groups.map((group) => {
-    const food = row.does === 'feed' && signs.length === 0 ? [item(foodOf(group.name))] : [];
-    const usualSigns = signs.length > 0 ? signs : (before?.deed?.signs ?? []);
-    const found = food.flatMap((each) => each ?? []);
-    const deed: Deed = deedWith(row, found.length > 0 ? found : usualSigns);
+    const isHungry = row.does === 'feed' && brought.length === 0;
+    const deed = deedWith(row, isHungry ? foodOf(group.name) : signs);
     return { ...group, deed: isAlone ? { ...deed, times: OFTEN } : deed };
   });
 }
@@ -94,6 +94,7 @@ function groupsOf(named: Cast, most: number): Group<Item>[] {
   const count = named.isOne && !named.count ? 1 : (named.count ?? most);
   if (named.part === 'friend') return many('kid', count);
   if (/^animals?$/.test(named.word)) return many('animal', count);
+  if (/^(?:city|town|village|everything)$/.test(named.word)) return many('house', most);
   return [{ ...thingOf(named), count }];
 }
 

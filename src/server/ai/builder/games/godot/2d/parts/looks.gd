@@ -315,6 +315,10 @@ func _draw_thing(shape: String, color: Color) -> void:
 			draw_colored_polygon(PackedVector2Array([Vector2(-12, 0), Vector2(0, -24), Vector2(12, 0)]), color)
 			_egg(Vector2(0, 4), Vector2(13, 13), color)
 			_egg(Vector2(-5, 2), Vector2(3, 4), Color.WHITE)
+		"note":
+			_egg(Vector2(-4, 12), Vector2(9, 7), color)
+			draw_rect(Rect2(1, -18, 4, 31), color)
+			draw_line(Vector2(3, -16), Vector2(15, -9), color, 6.0)
 		"plus":
 			draw_rect(Rect2(-17, -6, 34, 12), color)
 			draw_rect(Rect2(-6, -17, 12, 34), color)

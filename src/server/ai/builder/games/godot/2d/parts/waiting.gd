@@ -20,7 +20,7 @@ var home := Vector2.ZERO
 
 
 func _ready() -> void:
-	times = int(look.deed.get("times", 1))
+	times = int(look.deed.get("times", 1)) if int(look.count) == 1 else 1
 	home = position
 	ask()
 
@@ -57,6 +57,9 @@ func thank() -> void:
 	bubble.queue_free()
 	bubble = null
 	_show(false)
+	if look.deed.get("falls", false):
+		create_tween().tween_property(picture, "scale:y", 0.2, 0.25).set_trans(Tween.TRANS_BOUNCE)
+		return
 	for i in 5:
 		var heart := Polygon2D.new()
 		heart.polygon = Shapes.heart_outline(22) * Transform2D.FLIP_Y
@@ -86,11 +89,12 @@ func _show(before: bool) -> void:
 	if picture:
 		picture.free()
 	var own := look.duplicate()
+	var falls: bool = look.deed.get("falls", false)
 	# Not all people dress alike.
 	if own.has("coat") and int(own.count) > 3:
 		var coat := Color(str(own.coat))
 		own.coat = Color.from_hsv(fmod(coat.h + get_index() * 0.23, 1.0), maxf(coat.s, 0.5), coat.v).to_html(false)
-	if before:
+	if before and not falls:
 		own.mood = "sad"
 		for part in ["color", "coat"]:
 			if own.has(part):

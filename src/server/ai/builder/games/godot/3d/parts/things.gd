@@ -90,6 +90,10 @@ static func item(shape: String, color: Color) -> Node3D:
 			Shapes.add(thing, Shapes.ball(0.8), color, Vector3(0, -0.16, 0))
 			Shapes.add(thing, Shapes.cone(0.37, 0.7), color, Vector3(0, 0.32, 0))
 			Shapes.add(thing, Shapes.ball(0.2), Color.WHITE, Vector3(-0.18, -0.05, 0.32))
+		"note":
+			Shapes.add(thing, Shapes.egg(0.42, 0.32, 0.3), color, Vector3(-0.14, -0.36, 0))
+			Shapes.add(thing, Shapes.cone(0.05, 0.95, 0.05), color, Vector3(0.04, 0.1, 0))
+			Shapes.add(thing, Shapes.box(0.36, 0.16, 0.1), color, Vector3(0.2, 0.48, 0), Vector3(0, 0, -25))
 		"plus":
 			for turn in [0, 90]:
 				Shapes.add(thing, Shapes.box(0.95, 0.32, 0.2), color, Vector3.ZERO, Vector3(0, 0, turn))

@@ -24,7 +24,7 @@ var home := Vector3.ZERO
 
 
 func _ready() -> void:
-	times = int(look.deed.get("times", 1))
+	times = int(look.deed.get("times", 1)) if int(look.count) == 1 else 1
 	home = position
 	rotation.y = randf() * TAU
 	if look.shape == "friend":
@@ -84,6 +84,10 @@ func thank() -> void:
 	bubble.queue_free()
 	bubble = null
 	_show(false)
+	if look.deed.get("falls", false):
+		Effects.sparkle(self, Vector3(0, 1.2, 0), PALE)
+		create_tween().tween_property(model, "scale:y", 0.12, 0.25).set_trans(Tween.TRANS_BOUNCE)
+		return
 	Effects.hearts(self, Vector3(0, 2.0, 0))
 	var joy := create_tween().set_loops(3 if times > 0 else 0)
 	joy.tween_property(model, "position:y", 0.6, 0.18).set_ease(Tween.EASE_OUT).set_trans(Tween.TRANS_QUAD)
@@ -112,11 +116,12 @@ func _show(before: bool) -> void:
 	if model:
 		model.free()
 	var own := look.duplicate()
+	var falls: bool = look.deed.get("falls", false)
 	# Not all people dress alike.
 	if own.has("coat") and int(own.count) > 3:
 		var coat := Color(str(own.coat))
 		own.coat = Color.from_hsv(fmod(coat.h + get_index() * 0.23, 1.0), maxf(coat.s, 0.5), coat.v).to_html(false)
-	if before:
+	if before and not falls:
 		own.mood = "sad"
 		for part in ["color", "coat"]:
 			if own.has(part):

@@ -1,0 +1,60 @@
+import type { Group, Settings } from '../settings';
+import { deedNamed, deedWith } from '../words/deeds';
+import { friendItem, type Item } from '../words/items';
+import { isFoe, type Noun } from '../words/noun';
+import { amountAsked, setCount } from './crowds';
+import { foodOf } from './first/habits';
+import type { Told } from './index';
+import { lookOf } from './looks';
+
+// Changes of games in which one does something for whoever is there: who comes new needs it, too, and what comes new
+// is what they want.
+
+/** These are found, and brought to nobody. */
+const FOUND = /^(?:coin|star|gem|diamond|heart|key|treasure|moon)$/;
+
+export function addGuest(settings: Settings, noun: Noun, adds: boolean): Told[] | null {
+  const { creature: who, item, isMine, word, part } = noun;
+  const [host] = settings.ITEMS.filter(({ deed }) => deed);
+  if (!host?.deed) return null;
+  const there = settings.ITEMS.find(({ name, plural }) => name === word || plural === word);
+  if (there)
+    return [
+      setCount(settings, 'ITEMS', there, amountAsked(noun, there.count, adds) ?? there.count),
+    ];
+  if (who && !who.ride && !isMine && !isFoe(noun) && part !== 'friend') {
+    const { times: _, ...deed } = host.deed;
+    const row = deedNamed(deed.does);
+    const guest = {
+      ...friendItem(lookOf(noun)),
+      deed: row.does === 'feed' ? deedWith(row, foodOf(who.name)) : deed,
+      count: 0,
+    };
+    return [setCount(settings, 'ITEMS', guest, amountAsked(noun, 0, true) ?? (noun.isOne ? 1 : 3))];
+  }
+  if (!item || who || !host.deed.brings || FOUND.test(item.name)) return null;
+  return offer(settings, (signs) => [...signs.filter(({ name }) => name !== item.name), item]);
+}
+
+/** "no pizza", in a restaurant */
+export function dropOffer(settings: Settings, { item }: Noun): Told[] | null {
+  const isOffered = settings.ITEMS.some(
+    ({ deed }) => deed?.brings && deed.signs.some(({ name }) => name === item?.name),
+  );
+  return isOffered
+    ? offer(settings, (signs) => signs.filter(({ name }) => name !== item?.name))
+    : null;
+}
+
+function offer(settings: Settings, change: (signs: Item[]) => Item[]): Told[] | null {
+  const next = settings.ITEMS.map((group): Group<Item> => {
+    if (!group.deed?.brings) return group;
+    const { signs, times } = group.deed;
+    const deed = deedWith(deedNamed(group.deed.does), change(signs));
+    return { ...group, deed: times ? { ...deed, times } : deed };
+  });
+  const wanted = new Set(next.flatMap(({ deed }) => deed?.signs.map(({ plural }) => plural) ?? []));
+  if (wanted.size === 0) return null;
+  settings.ITEMS = next;
+  return [{ about: 'ITEMS', text: `They want ${[...wanted].join(' and ')} now.` }];
+}
