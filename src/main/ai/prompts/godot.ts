@@ -176,6 +176,9 @@ create_tween(); randf_range(); Node3D, never Spatial.
 Array and for what get() and call() return (var price: int = prices["hat"]), use minf, maxi, clampf
 and their like, not min, max or clamp, and add "as Node3D" to a node
 that you fetch by path or group before you compute with its position. Indent with tabs.
+- A lambda of a timer or a tween gets null, with an error, for a node that was freed meanwhile. Take
+_hit.bind(robot) instead, with func _hit(robot) -> void (no type), and ask is_instance_valid(robot) there.
+"body in robots" is an error where robots is an Array[Robot] and body is none: ask "body is Robot" first.
 - Scenes are text scenes, [gd_scene format=3], in this order: ext_resource lines, sub_resource blocks,
 nodes, connections. Each id is used once; a Script or PackedScene is an ext_resource, a mesh, shape or
 material a sub_resource. The root node has no parent; its children have parent=".", deeper ones

@@ -27,7 +27,7 @@ export const GODOT_GAMES: readonly StagedGodotGame[] = [
     script: 'racing',
     made: 'a round track with a kart beside the start',
     later: [
-      'The race counts 3 laps and keeps your best one. It has no 3-2-1 countdown and no “Race again” button.',
+      'The race counts 3 laps and keeps your best one. Drive through the start again for the next race. There is no 3-2-1 countdown.',
     ],
   },
   {
