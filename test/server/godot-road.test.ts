@@ -91,8 +91,8 @@ describeGodot('a child builds with the local server’s own builder', () => {
   test('says so when it cannot do something, changes nothing and takes nothing', async () => {
     const before = settings();
     const balance = await child.balance();
-    await expect(child.build('add a helicopter')).rejects.toThrow(
-      /^I have no helicopter yet, so I changed nothing\./,
+    await expect(child.build('add a dishwasher')).rejects.toThrow(
+      /^I have no dishwasher yet, so I changed nothing\./,
     );
     const mark = join(child.root, 'vellumo-import.json');
     writeFileSync(mark, '{}');

@@ -61,14 +61,14 @@ const TALK = said(
 );
 
 /** What of a wish is left to do, in the child's own words. */
-function piecesLeft(wish: string, missed: Heard[]): string[] {
+export function piecesLeft(wish: string, missed: Heard[]): string[] {
   const own = plain(wish);
   return missed
     .map(({ text }) => longestIn(own, text.split(' ')))
     .filter((text) => text && !TALK.test(text));
 }
 
-/** The longest run of these words that stands in the text; some were put into plainer ones. */
+/** The longest run of these words that stands in the text; the others were put into plainer ones. */
 function longestIn(text: string, words: string[]): string {
   for (let length = words.length; length > 1; length--) {
     for (let start = 0; start + length <= words.length; start++) {
@@ -76,7 +76,7 @@ function longestIn(text: string, words: string[]): string {
       if (text.includes(run)) return run;
     }
   }
-  return words.join(' ');
+  return '';
 }
 
 /** Nothing is to change for these; "how about a dog?" and "why is it so dark?" are wishes. */

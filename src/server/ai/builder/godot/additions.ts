@@ -138,6 +138,8 @@ export const HEALTH_BAR: Addition = {
   lines: ['it.show_coins = false', 'it.show_pause = false'],
 };
 
+export const COUNTER: Addition = { said: '', recipe: 'score_hud' };
+
 /** Finds a place for the others. */
 export const NEWCOMERS: Addition = { said: '', script: 'parts/newcomers' };
 
@@ -165,7 +167,7 @@ export function additionsFor(ask: Ask, main = ''): Addition[] {
     if (look) return [isHunter(noun) ? enemies(look, count) : friends(look, count)];
     if (noun.part === 'friend') return teammates(noun.count ?? 1, main);
     const built = builtName(noun.word);
-    if (built && !noun.amount) return [buildings(built, noun.word, count)];
+    if (built) return [buildings(built, noun.word, count)];
     if (/^(?:coin|money|gold)s?$/.test(noun.word)) {
       return [coins(noun.count ?? (noun.word === 'coin' ? 1 : 8))];
     }

@@ -101,7 +101,8 @@ export function setOption(main: string, scripts: Scripts, ask: Ask): Tuned | nul
       );
     }
     default:
-      return null;
+      // Where one drives, that is what is to be faster.
+      return regrade(main, options, nounIn('car')!, how);
   }
 }
 

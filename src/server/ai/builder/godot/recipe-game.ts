@@ -1,3 +1,4 @@
+import { piecesLeft } from '../changed-game';
 import type { Turn } from '../conversation';
 import { remarkOn } from '../replies/refusal';
 import { ALREADY, an, leftOut, NOTHING_LEFT, OWN_GAME } from '../replies/talk';
@@ -11,6 +12,7 @@ import { call, NothingChanged, type Step, type Work } from '../work';
 import {
   type Addition,
   additionsFor,
+  COUNTER,
   coins,
   HEALTH,
   HEALTH_BAR,
@@ -44,6 +46,7 @@ const SPAWN = /^\tplayer\.set_spawn\(.*\)\n/m;
 const START = /^\tplayer\.set_spawn\(.*\)\n(?:\tvar newcomers := .*\n.*\(newcomers\)\n)?/m;
 /** These may go, also where the game itself has brought them; without others it would be no game. */
 const COMPANION = /^(?:pet|pet_pack|teammate)$/;
+const COUNTS_COINS = /res:\/\/(?:score_hud|cash|tycoon_game|pet_sim)\.gd/;
 const HUNTER = /^(?:parts\/monster|enemy_chase)$/;
 
 const CANNOT =
@@ -95,7 +98,7 @@ export function* changeRecipeGame(
   if (remark) throw new NothingChanged(remark);
   const { rest, calls: rename, said: named } = renamed(turn.wish, project);
   if (asksForNewGame(rest)) throw new NothingChanged(OWN_GAME);
-  const wishes = heardIn(rest);
+  const wishes = heardIn(rest, spokenOf(main, turn.earlier));
   const change: Change = {
     main,
     scripts: turn.quick || !asksForOptions(rest) ? scripts : yield* readScripts(main),
@@ -110,7 +113,7 @@ export function* changeRecipeGame(
   const isOpen = ({ asks, text }: Heard) =>
     !isChosen && !asks.some((ask) => follow(change, ask)) && !nameNewcomer(change, text);
   if (isChosen) wishes[0]!.asks.filter(isColored).some((ask) => follow(change, ask));
-  const left = wishes.filter(isOpen).map(({ text }) => text);
+  const left = piecesLeft(rest, wishes.filter(isOpen));
   if (change.said.length === 0) throw new NothingChanged(CANNOT);
   const install = installCalls(change.added.flatMap(({ recipe }) => recipe ?? []));
   // A quick edit has no reply to spare for looking at what came.
@@ -133,6 +136,12 @@ export function* changeRecipeGame(
 }
 
 const isColored = (ask: Ask) => ask.act === 'add' && ask.what.color !== undefined;
+
+/** The wish before, for whoever says "it". Where that one said so, too, the newcomer is meant. */
+function spokenOf(main: string, earlier: string): string {
+  const newest = piecesIn(main).find(isAdded)?.words.at(-1);
+  return newest && /\b(?:it|him|her|called|named)\b/i.test(earlier) ? `add a ${newest}` : earlier;
+}
 
 /** Whether an option of a piece may be what is meant: only then is it worth reading what there are. */
 export function asksForOptions(wish: string): boolean {
@@ -198,7 +207,7 @@ function nameNewcomer(change: Change, text: string): boolean {
 
 function bring(change: Change, ask: Ask): boolean {
   const goes = ask.act === 'remove' || ask.act === 'dislike' ? ask.what : null;
-  const pieces = goes ? piecesMeant(change.main, goes) : [];
+  const pieces = goes ? piecesMeant(change.main, goes).slice(0, goes.count) : [];
   if (goes && pieces.length > 0) {
     change.said.push(`${whoIs(change.main, goes.word)} ${areOrIs(goes)} gone.`);
     takeOut(change, pieces);
@@ -304,6 +313,9 @@ function add(change: Change, wanted: Addition[]): void {
     change.main = change.main.replace(/(\.show_health = )false/, '$1true');
     if (!change.main.includes('res://ui_kit.gd')) all.unshift(HEALTH_BAR);
     if (!change.main.includes('res://health.gd')) all.unshift(HEALTH);
+  }
+  if (wanted.some(({ recipe }) => recipe === 'coin') && !COUNTS_COINS.test(change.main)) {
+    all.unshift(COUNTER);
   }
   const isFirst = !change.main.includes(`res://${NEWCOMERS.script}.gd`);
   if (isFirst && wanted.some(({ places }) => places)) {
