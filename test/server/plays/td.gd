@@ -5,7 +5,7 @@ const PADS: Array[Vector2] = [Vector2(520, 400), Vector2(230, 300), Vector2(430,
 
 
 func play() -> void:
-	Engine.time_scale = 5
+	Engine.time_scale = 8
 	var coins := get_tree().get_first_node_in_group("score_hud")
 	var built := 0
 	while not button("Go on") and not button("Restart"):
