@@ -10,6 +10,8 @@ extends Control
 #   controls.use_label = "COOK"
 #   controls.jump_label = "HOP"
 # A button that does nothing in your game gets the label "": then it is not there.
+# Tell players at a computer about your keys:
+#   controls.show_keys("WASD: walk   E: cook")
 #
 # Everything presses the same input actions as the keyboard (move_left, move_right, move_up,
 # move_down, jump, interact). JUMP and USE also work with a mouse click; on the keyboard JUMP is
@@ -56,6 +58,24 @@ func _notification(what: int) -> void:
 	var out_of_sight := what == NOTIFICATION_VISIBILITY_CHANGED and not is_visible_in_tree()
 	if out_of_sight or what == NOTIFICATION_PAUSED or what == NOTIFICATION_EXIT_TREE:
 		_let_go()
+
+
+## One line at the bottom about the keys, for a while. Whoever touches the screen has buttons.
+func show_keys(text: String) -> void:
+	if touch_seen:
+		return
+	var line := Label.new()
+	line.text = text
+	line.horizontal_alignment = HORIZONTAL_ALIGNMENT_CENTER
+	line.add_theme_font_size_override("font_size", 20)
+	line.add_theme_constant_override("outline_size", 10)
+	line.add_theme_color_override("font_outline_color", Color(0.07, 0.09, 0.16))
+	line.set_anchors_and_offsets_preset(PRESET_BOTTOM_WIDE, PRESET_MODE_MINSIZE, 4)
+	add_child(line)
+	var leave := line.create_tween()
+	leave.tween_interval(15.0)
+	leave.tween_property(line, "modulate:a", 0.0, 0.5)
+	leave.tween_callback(line.queue_free)
 
 
 func has_jump() -> bool:

@@ -1,13 +1,15 @@
 extends "res://play.gd"
 
-const NET := """extends Node
-signal connected
-signal message
-signal left
-signal disconnected
-signal failed
-var game_id := "lava12"
-"""
+
+# The add-on of a game that was published for friends.
+class Net:
+	extends Node
+	signal connected
+	signal message
+	signal left
+	signal disconnected
+	signal failed
+	var game_id := "lava12"
 
 
 func play() -> void:
@@ -43,11 +45,7 @@ func play() -> void:
 	check("no room without online play", screen_text().contains("Publish this game with multiplayer enabled first. No room started."))
 
 	check("says that one is alone", hub._alone_text().contains("Solo preview"))
-	var net := Node.new()
-	var script := GDScript.new()
-	script.source_code = NET
-	script.reload()
-	net.set_script(script)
+	var net := Net.new()
 	net.name = "Net"
 	get_tree().root.add_child(net)
 	hub._on_disconnected()

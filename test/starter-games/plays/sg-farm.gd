@@ -4,6 +4,7 @@ extends "res://card.gd"
 func play() -> void:
 	await seconds(0.7)
 	await picture("start")
+	check("tells the keys", screen_text().contains("Space: jump"))
 	check("no button that does nothing", get_tree().get_first_node_in_group("touch_controls").has_use(), false)
 	check("the first egg", await walk_to(Vector3(-8, 0, 12), 0.8))
 	await seconds(0.6)

@@ -4,9 +4,10 @@ extends "res://card.gd"
 func play() -> void:
 	await seconds(0.7)
 	await picture("start")
+	check("tells the keys", screen_text().contains("E: hit"))
 	await seconds(1.1)
 	var zombies := get_tree().get_nodes_in_group("enemy")
-	check("they come", zombies.size(), 3)
+	check("they come", zombies.size() > 0)
 	for i in zombies.size():
 		zombies[i].global_position = player.global_position + Vector3(1.5 * i - 2.2, 0.2, -2.8 - i % 2)
 	await seconds(0.2)

@@ -8,6 +8,8 @@ interface StarterGame {
   blurb: string;
   /** The recipes that it is made of; what they need comes along. */
   kits: readonly string[];
+  /** Its own keys, for players at a computer. */
+  keys?: string;
   /** GDScript that runs in the Baseplate's main script, once the player stands on the spawn. */
   lines: readonly string[];
 }
@@ -23,6 +25,7 @@ export const GAMES: readonly StarterGame[] = [
     emoji: '🎡',
     blurb: 'A lounge, dance stage, star trail and Pool/Chess arcade. Make it yours.',
     kits: ['hangout_hub'],
+    keys: 'E: join in',
     lines: script(`
 var hub := preload("res://hangout_hub.gd").new()
 level.add_child(hub)`),
@@ -33,6 +36,7 @@ level.add_child(hub)`),
     emoji: '🧱',
     blurb: 'Explore, mine and build: a cabin, caves, gardens and unlimited Creative blocks.',
     kits: ['block_world', 'sound_kit'],
+    keys: 'Left mouse button: mine   F: place',
     lines: script(`
 var world := preload("res://block_world.gd").new()
 world.creative = true
@@ -48,6 +52,7 @@ ${sound('chill')}`),
     emoji: '🏃',
     blurb: 'Jump, climb and dodge lava to the finish. Beat your best time!',
     kits: ['obby_game', 'sound_kit', 'ui_kit'],
+    keys: 'R: new run',
     lines: script(`
 var obby := preload("res://obby_game.gd").new()
 obby.stages = 6
@@ -61,6 +66,7 @@ ${sound('happy')}`),
     emoji: '💰',
     blurb: 'Claim a plot, buy droppers and grow your ore factory.',
     kits: ['tycoon_game', 'sound_kit'],
+    keys: 'E: claim your plot',
     lines: script(`
 var tycoon := preload("res://tycoon_game.gd").new()
 level.add_child(tycoon)
@@ -72,6 +78,7 @@ ${sound('happy')}`),
     emoji: '🥚',
     blurb: 'Dig for coins, hatch eggs and collect rare pets.',
     kits: ['pet_sim', 'sound_kit'],
+    keys: 'E: hatch   P: pets',
     lines: script(`
 var pets := preload("res://pet_sim.gd").new()
 level.add_child(pets)
@@ -89,7 +96,8 @@ level.add_child(kitchen)
 ${counter('Cookies')}
 for place in ["stove", "fridge", "sink", "counter", "island", "table1", "table2", "door"]:
 	var cookie := preload("res://coin.gd").new()
-	cookie.color = Color(0.78, 0.52, 0.25)
+	cookie.look = "cookie"
+	cookie.color = Color(0.85, 0.6, 0.32)
 	cookie.position = kitchen.spot(place) + Vector3(0, 0.9, 0)
 	level.add_child(cookie)
 ${coinRound(8, 90)}
@@ -124,6 +132,7 @@ var egg_places := [
 ]
 for place in egg_places:
 	var egg := preload("res://coin.gd").new()
+	egg.look = "egg"
 	egg.color = Color(1.0, 0.85, 0.2)
 	egg.position = Vector3(place.x, 1.0, place.z)
 	level.add_child(egg)
@@ -137,6 +146,7 @@ ${sound('chill')}`),
     emoji: '🏎️',
     blurb: 'Jump in the sports car and race 3 laps. Beat your best lap!',
     kits: ['race_laps', 'sports_car', 'leaderboard', 'sound_kit'],
+    keys: 'E: get in and out   H: honk',
     lines: script(`
 var times := preload("res://leaderboard.gd").new()
 times.lower_is_better = true
@@ -160,6 +170,7 @@ ${sound('happy')}`),
     emoji: '🏰',
     blurb: 'Build Blaster, Frost and Cannon towers to guard your crystal.',
     kits: ['tower_defense', 'sound_kit'],
+    keys: 'E: build   N: next wave',
     lines: script(`
 var defense := preload("res://tower_defense.gd").new()
 level.add_child(defense)
@@ -193,6 +204,7 @@ ${sound('happy')}`),
       'ui_kit',
       'sound_kit',
     ],
+    keys: 'E: hit',
     lines: script(`
 # Moonlight and a dark sky.
 $Sun.light_energy = 0.6
@@ -212,6 +224,8 @@ zombies.spawn_radius = 14
 zombies.max_waves = 5
 level.add_child(zombies)
 add_child(preload("res://player_attack.gd").new())
+# The HIT button does the same.
+get_tree().set_group("touch_controls", "use_label", "")
 var sam := preload("res://teammate.gd").new()
 sam.mate_name = "Sam"
 level.add_child(sam)

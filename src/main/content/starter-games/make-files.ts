@@ -65,9 +65,18 @@ export function makeFiles(
   const files = {
     ...base,
     ...kits,
-    'main.gd': main.replace(ANCHOR, () => (hasUse ? '' : HIDE_USE) + ANCHOR + added),
+    'main.gd': main.replace(
+      ANCHOR,
+      () => (hasUse ? '' : HIDE_USE) + showKeys(game.keys) + ANCHOR + added,
+    ),
   };
   return colourPlayer(files, avatar);
+}
+
+function showKeys(own?: string): string {
+  const look = 'Hold the right mouse button: look around';
+  const keys = ['WASD: walk', 'Space: jump', own, look].filter(Boolean).join('   ');
+  return `\tget_tree().call_group("touch_controls", "show_keys", "${keys}")\n`;
 }
 
 /** The same as a game of a player's own: what is saved in it stays apart from other copies. */

@@ -805,6 +805,8 @@ func _build_hud() -> void:
 		_add_key(keys[0], keys[1])
 	prompt = _add_prompt()
 	prompt.text = "Open the chest (E)"
+	# Above the blocks.
+	prompt.position.y -= 110
 	prompt.pressed.connect(_open_chest)
 	for controls in get_tree().get_nodes_in_group("touch_controls"):
 		controls.use_label = "MINE"
@@ -828,7 +830,7 @@ func _build_hud() -> void:
 	bar.grow_vertical = Control.GROW_DIRECTION_BEGIN
 	bar.offset_left = -68
 	bar.offset_right = -68
-	bar.offset_bottom = -14
+	bar.offset_bottom = -38
 	bar.add_theme_constant_override("separation", 4)
 	layer.add_child(bar)
 	for i in PAGE:
@@ -837,7 +839,7 @@ func _build_hud() -> void:
 	slot_name.grow_horizontal = Control.GROW_DIRECTION_BOTH
 	slot_name.offset_left = -68
 	slot_name.offset_right = -68
-	slot_name.offset_top = -112
+	slot_name.offset_top = -136
 	slot_name.add_theme_font_size_override("font_size", 20)
 	slot_name.add_theme_constant_override("outline_size", 8)
 	slot_name.add_theme_color_override("font_outline_color", Color(0, 0, 0, 0.6))

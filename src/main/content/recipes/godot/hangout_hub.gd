@@ -9,7 +9,7 @@ extends Node3D
 # A plaza to hang out on: to sit, dance, hear music, find stars and meet friends.
 
 const SERVICES: Array[String] = ["music", "avatar", "pool", "chess"]
-const SOLO := "  Solo preview. Publish with multiplayer to invite friends.  "
+const SOLO := "Solo preview. Publish with multiplayer to invite friends."
 const SPAWN := Vector3(0, 0.3, 13)
 const SIZE := Vector2(58, 48)
 const REACH := 3.5
@@ -550,7 +550,7 @@ func _build_garden() -> void:
 			var foot := Vector3(x * 6, 0, z)
 			_add_shape(_pole(0.1, 0.08, 3.4), Color(0.2, 0.2, 0.26), foot + Vector3.UP * 1.7)
 			_add_shape(_ball(0.35), Color(1, 0.9, 0.6), foot + Vector3.UP * 3.6).material_override = _paint(Color(1, 0.9, 0.6), 0.8)
-	_add_board("STAR TRAIL  /  COLLECT ALL 8", Vector3(11, 1.3, 8), 60, Color(1, 0.85, 0.35))
+	_add_board("STAR TRAIL  /  COLLECT ALL 8", Vector3(11, 1.3, 8), 52, Color(1, 0.85, 0.35))
 	for side: float in [-3.4, 3.4]:
 		_add_shape(_pole(0.08, 0.08, 1.6), Color(0.45, 0.3, 0.2), Vector3(11 + side, 0.8, 7.9))
 

@@ -191,7 +191,7 @@ func _build_pad() -> void:
 	pad_paint.emission_enabled = true
 	pad_paint.emission = Color(0.2, 0.8, 0.3)
 	_add_box(pad, Vector3(2.6, 0.08, 2.6), pad_paint, Vector3(0, 0.08, 0))
-	pad_label = _add_sign("", Vector3(0, 2.9, 0), pad, 60)
+	pad_label = _add_sign("", Vector3(0, 3.7, 0), pad, 60)
 	var shape := BoxShape3D.new()
 	shape.size = Vector3(2.6, 1.0, 2.6)
 	var collision := CollisionShape3D.new()

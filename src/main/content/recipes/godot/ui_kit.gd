@@ -45,7 +45,7 @@ func _process(_delta: float) -> void:
 	var screen := health_box.get_viewport_rect().size
 	coin_box.position = Vector2((screen.x - coin_box.size.x) / 2, _y_in_stack(coin_box, "hud_top"))
 	pause_button.position = Vector2(screen.x - pause_button.size.x - 14, _y_in_stack(pause_button, "hud_right"))
-	pause_button.visible = show_pause
+	pause_button.visible = show_pause and not _is_over()
 	message.reset_size()
 	message.position = Vector2((screen.x - message.size.x) / 2, screen.y * 0.2)
 
@@ -93,13 +93,17 @@ func _show_coins() -> void:
 
 
 func _toggle_pause() -> void:
-	# The end of a round stops the game, too, and is not ours to go on from.
-	var round_game := get_tree().get_first_node_in_group("win_lose")
-	if round_game and round_game.finished:
+	if _is_over():
 		return
 	menu.visible = not menu.visible
 	get_tree().paused = menu.visible
 	get_tree().call_group("sound_kit", "play", "click")
+
+
+# The end of a round stops the game, too, and is not ours to go on from.
+func _is_over() -> bool:
+	var round_game := get_tree().get_first_node_in_group("win_lose")
+	return round_game != null and round_game.finished
 
 
 func _restart() -> void:

@@ -105,7 +105,8 @@ counter.label_prefix = "Cookies"
 add_child(counter)
 for place in ["stove", "fridge", "sink", "counter", "island", "table1", "table2", "door"]:
 	var cookie := preload("res://coin.gd").new()
-	cookie.color = Color(0.78, 0.52, 0.25)
+	cookie.look = "cookie"
+	cookie.color = Color(0.85, 0.6, 0.32)
 	cookie.position = kitchen.spot(place) + Vector3(0, 0.9, 0)
 	level.add_child(cookie)
 var game_round := preload("res://win_lose.gd").new()
