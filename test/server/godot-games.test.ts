@@ -54,6 +54,7 @@ describeGodot('every kind of game, played by a bot with the player’s own keys'
     ['ride', 'a girl on a horse jumps over lava'],
     ['swim', 'a dolphin that swims and collects pearls'],
     ['run', 'a race with 4 dogs'],
+    ['flat traffic', 'a 2D game where a frog crosses the road'],
     ['flat flight', 'a 2D game where a plane collects stars'],
     ['vet', 'heal sick dogs'],
     ['delivery', 'deliver pizza to houses'],

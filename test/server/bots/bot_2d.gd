@@ -6,6 +6,10 @@ var player: CharacterBody2D:
 
 
 func jump_on() -> void:
+	if game.crosses:
+		if not game.enemies.any(_comes):
+			go(player.position + Vector2.UP * 50.0)
+		return
 	var next: Vector2 = game.goal + Vector2(40, 0)
 	for place: Rect2 in game.platforms:
 		# From the ground to the next platform, in the air onto the one below.
@@ -15,6 +19,13 @@ func jump_on() -> void:
 	go(Vector2(next.x, player.position.y))
 	if player.is_on_floor() and not _floor_at(player.position + Vector2(26, 0)):
 		press("jump", 1.0)
+
+
+# A car that would be there when one steps into its lane.
+func _comes(car: Node2D) -> bool:
+	var off := car.position - player.position
+	var is_next := off.y < -30.0 and off.y > -120.0
+	return is_next and absf(off.x) < (260.0 if signf(off.x) != signf(car.get_meta("end")) else 60.0)
 
 
 func drive() -> void:

@@ -149,8 +149,9 @@ export function goalOf(settings: Settings): string {
 }
 
 export function aboutGame(settings: Settings): string {
-  const { TITLE, HERO } = settings;
-  return `“${TITLE}” is ready! ${whoOneIs(HERO)}. ${goalOf(settings)} Press Play to try it.`;
+  const { TITLE, HERO, KIND } = settings;
+  const flies = canFly(HERO) && !HERO.ride && !/^(?:maze|ball)$/.test(KIND);
+  return `“${TITLE}” is ready! ${whoOneIs(HERO)}${flies ? ', and you can fly' : ''}. ${goalOf(settings)} Press Play to try it.`;
 }
 
 /** "You drive a truck", "You are a grandma on a bike" */

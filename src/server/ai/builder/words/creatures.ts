@@ -220,6 +220,7 @@ const PLURALS = wordList({
   thief: 'thieves',
   elf: 'elves',
   deer: 'deer',
+  reindeer: 'reindeer',
   samurai: 'samurai',
   person: 'people',
   child: 'children',
@@ -295,7 +296,10 @@ export function mixed(first: Look, second: Look): Look {
   const name = `${first.name} ${second.name}`;
   const driver = [first, second].find(({ ride }) => !ride);
   const vehicle = [first, second].find(({ ride }) => ride);
-  if (driver && vehicle) return { ...driving(driver, vehicle), name, plural: pluralOf(name) };
+  if (driver && vehicle) {
+    const { mood: _, ...look } = driving(driver, vehicle);
+    return { ...look, name, plural: pluralOf(name) };
+  }
   const { body, color, coat, extra = '' } = first;
   const own = { ...second, name, plural: `${first.name} ${second.plural}` };
   if (!coat) return second.coat ? own : { ...own, color, ...(body && { body }) };

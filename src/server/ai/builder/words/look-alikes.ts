@@ -77,7 +77,7 @@ const ALIKE: Record<string, string> = {
   flamingo: 'ostrich',
   parrot: 'peacock',
   wolf: 'hyena',
-  car: 'racecar racingcar jeep minecart taxi cab buggy convertible ferrari lamborghini porsche limo',
+  car: 'racecar racingcar jeep minecart carriage wagon taxi cab buggy convertible ferrari lamborghini porsche limo',
   truck: 'firetruck lorry van ambulance digger excavator bulldozer',
   bus: 'schoolbus tram',
   train: 'locomotive subway',

@@ -106,6 +106,8 @@ const WRITTEN_OUT: [RegExp, string][] = [
     '$1$2',
   ],
   [/\bfire ?engine/g, 'firetruck'],
+  [/\btrain (?:tracks?|stations?)\b/g, 'train'],
+  [/\bjet pack/g, 'jetpack'],
   [/\bhot ?air ?balloon/g, 'airship'],
   [/\b(?:sports? cars?|formula (?:1|one)(?: cars?)?|f1|drag(?= rac))\b/g, 'car'],
   [/\b(?:even |way |much )*(?:more|many) (\w+) (?:like|about|maybe) (\d+)\b/g, '$2 $1'],

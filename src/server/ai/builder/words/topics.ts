@@ -173,10 +173,10 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
       'a boy that collects 12 coconuts at the beach and runs away from crabs',
     'magic(?= games?|$)|spells?|potions?|wizard school':
       'a wizard that collects 10 potions and runs away from ghosts',
-    'trampolin\\w*|jet ?packs?|slime jump': 'a girl that jumps over clouds on trampolines',
+    'trampolin\\w*|slime jump': 'a girl that jumps over clouds on trampolines',
   },
   far: {
-    'vehicles?|drift\\w*|^[lets |i want to ]driv(e|ing)( games?| sim\\w*)?$|driv\\w* (around|through|in) (a|the) (city|town)|^[the |a ][big ](city|town)( game)?$|open world|car (game|simulator|chase)|traffic':
+    'vehicles?|drift\\w*|^[lets |i want to ]driv(e|ing)[ around]( games?| sim\\w*)?$|driv\\w* (around|through|in) (a|the) (city|town)|^[the |a ][big ](city|town)( game)?$|open world|car (game|simulator|chase)|traffic':
       'City Drive | a car race against 3 bears',
     railway: 'a train that collects 12 people',
     kitchen: 'Kitchen Hunt | a chef that serves 8 customers',

@@ -152,6 +152,7 @@ bike race star police
 tank shoot star robot
 skateboard race star bear
 ski race star bear snow
+skate race star bear
 wheelchair race star bear
 carpet collect gem genie desert
 broom collect star bat
@@ -288,8 +289,8 @@ export function asUsual(
     // The sea is blue at every hour.
     if (world === 'sailing') decided.add('GROUND');
   }
-  const others = [...settings.ENEMIES, ...settings.FRIENDS];
-  const isThere = (name: string) => others.some((other) => isSameCreature(name, other.name));
+  const others = [...settings.ENEMIES, ...settings.FRIENDS, settings.HERO.ride];
+  const isThere = (name: string) => others.some((other) => isSameCreature(name, other?.name ?? ''));
   const things = habit?.things ?? '';
   const foe = habit?.foe ?? '';
   const count = settings.ITEMS[0]?.count;

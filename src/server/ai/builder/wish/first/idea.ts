@@ -177,6 +177,7 @@ function readClause(words: string[], idea: Idea): void {
     const driver = relation === 'ride' && found?.creature && driverIn(idea);
     if (driver) {
       driver.creature = driving(driver.creature!, lookOf(found));
+      relation = 'with';
       at += found.length - 1;
       how = [];
       continue;
@@ -236,7 +237,7 @@ function readClause(words: string[], idea: Idea): void {
 function driverIn({ named }: Idea): Named | undefined {
   return named.findLast(
     ({ creature: who, relation }) =>
-      who && !who.ride && !/^(?:find|flee|fight|to|from)$/.test(relation ?? ''),
+      who && !who.ride && !/^(?:find|flee|fight|to|from|over)$/.test(relation ?? ''),
   );
 }
 

@@ -88,12 +88,12 @@ export function invent(
   const others = placeWaiting(settings, decided, named);
   for (const each of others) place(settings, decided, each, isSaved(each, picture.text));
   const isInAir = flies && engine !== 'page' && !/^(?:maze|ball)$/.test(KIND);
-  if (isInAir && !canFly(settings.HERO) && !settings.WEARS.includes('wings'))
-    settings.HERO = { ...settings.HERO, extra: `${settings.HERO.extra ?? ''} wings`.trim() };
   mood(settings, decided, picture.text);
   const said = [...decided];
   for (const name of base?.heard ?? []) if (!isTwice(settings, name)) decided.add(name);
   asUsual(settings, decided, idea.text, number);
+  if (isInAir && !canFly(settings.HERO) && !settings.WEARS.includes('wings'))
+    settings.HERO = { ...settings.HERO, extra: `${settings.HERO.extra ?? ''} wings`.trim() };
   if (picture.path) settings.PICTURE = picture.path;
   const standing = idea.extra.flatMap((word) => builtName(word) ?? []);
   settings.BUILT = [...new Set([...settings.BUILT, ...standing])];
@@ -118,7 +118,7 @@ export function invent(
     called !== undefined && hero !== undefined && isSameCreature(hero, shown.HERO.name);
   const TITLE = titleIn(wish) ?? (isNamed ? called : titleFor(shown));
   // Rain alone is no game.
-  const isDecided = [...decided].some((name) => name !== 'WEATHER');
+  const isDecided = isInAir || [...decided].some((name) => name !== 'WEATHER');
   return {
     settings: varied({ ...shown, TITLE }, decided),
     missed: idea.missed.filter((word) => KIND !== 'ball' || !BALL.test(word)),
@@ -190,7 +190,12 @@ function isLacking(named: Named & { role: Role }, settings: Settings): boolean {
   const { role, creature: who, item, part, world, danger, cloth, amount } = named;
   const isBelow = danger && !who && !item && !world;
   if (isBelow)
-    return settings.KIND !== 'jump' && settings.WORLD !== 'water' && named.relation !== 'find';
+    return (
+      settings.KIND !== 'jump' &&
+      settings.WORLD !== 'water' &&
+      settings.HERO.ride?.shape !== 'boat' &&
+      named.relation !== 'find'
+    );
   if (part === 'sky' && named.relation === 'in') return true;
   if (role === 'enemy' && !danger && amount !== 'none') return settings.ENEMIES.length === 0;
   if (!role || !(who || item) || part || world || danger || cloth || amount === 'none')

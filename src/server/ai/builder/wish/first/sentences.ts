@@ -143,31 +143,42 @@ const SENTENCES = anywhere(
     // What one drives or rides: whoever is named before sits in it
     [
       '$2 $1',
-      '{[ice |figure ](ski|snow ?board|surf|skat|skateboard|sledd|cycl|bik)ing} {CREATURE}',
+      '{[ice |figure |roller ](ski|snow ?board|surf|skat|skateboard|sledd|cycl|bik)ing} {CREATURE}',
     ],
     [' @RIDE a ski in the snow ', 'ski(s|ing|er)?'],
     [' @RIDE a snowboard in the snow ', 'snow ?board(s|ing|er)'],
     [' @RIDE a sled in the snow ', 'sledd?(s|ing)|sledg(es|ing)|toboggan(s|ing)?'],
-    [' @RIDE a $1board ', '(?<!(ice|figure) ?){skate|surf}(s|ing|er|boards|boarding)?'],
+    [' @RIDE a $1board ', '(?<!(ice|figure|roller) ?){skate|surf}(s|ing|er|boards|boarding)?'],
     [' @RIDE a skate in the snow ', '(ice|figure) ?skat(e|es|ing|er)'],
+    [' @RIDE a skate ', 'roller ?(skat(e|es|ing|er)|blad)(e?s|ing)?'],
+    [' @RIDE a $1 ', '{raft|canoe|kayak}ing'],
     [' @RIDE a bike ', 'cycl(es|ing|ist)|biking|biker|moto ?cross'],
+    [
+      ' @RIDE a car ',
+      '(?<!NAME )driv(e|ing)(?= (on|along|through|down|around|in|away|from|fast)\\b)',
+    ],
     [' @RIDE a plane ', '[i want to be A]pilots?(?! A\\b)'],
     [' @RIDE a $1$2 ', '{VEHICLE} (driver|driving|ride)|{BEAST} (riding|ride)(?! A\\b)'],
-    [' flying ', '[up |high ]through the (sky|air|clouds)'],
+    [' flying ', '[up |high ]through the (sky|air|clouds)', '[with |wearing |has ][A ]jet ?packs?'],
     [' flying @RIDE ', 'fl(y|ies|ying)[ (in|on|with)] (?=[A ][NAME ][NAME ]VEHICLE\\b)'],
     [
       ' @RIDE ',
-      '(driv|steer|pilot|sail|control|land)(e|es|s|ing)?[ (in|on|with|around in|around on)] (?=[A ][NAME ][NAME ]VEHICLE\\b)',
+      '(driv|steer|pilot|sail|control|land|pull)(e|es|s|ing)?[ (in|on|with|around in|around on)] (?=[A ][NAME ][NAME ]VEHICLE\\b)',
       'rid(e|es|ing)[ on] (?=[A ][NAME ][NAME ](CREATURE)\\b)',
-      '(in|inside|into|on|onto|with) (?=[A ][(?!and )NAME ]VEHICLE\\b)',
+      '(in|inside|into|on|onto|with|has|have) (?=[A ][(?!and )NAME ]VEHICLE\\b)',
       'on (?=an? [flying |white |big ](horse|pony|unicorn|dragon|elephant|camel|donkey|reindeer|llama|ostrich|dinosaur)\\b)',
     ],
 
     // Over what one jumps, and where one gets out
     [
       ' jump over traffic ',
-      '(cross|run across|get across|get over|over)(es|ing)? [the |a |an ][busy |big ](road|street|highway|freeway|motorway)s?[ to (get|go|come|find|reach) .*]',
+      '(cross|runs? across|get across|get over|over)(es|ing)? [the |a |an ][busy |big ](road|street|highway|freeway|motorway)s?[ to (get|go|come|find|reach) .*]',
     ],
+    [
+      ' jump over traffic ',
+      '(?<!(VEHICLE|driv(e|ing)|@RIDE)\\b.*)(dodg|avoid)(e|es|ing) [the |all |other |fast |driving ]cars[ on A NAME]',
+    ],
+    [' @HERO a $2 @FLEE $1 ', '^{[the ]NAME} (attack|chase|hunt|follow)s? my {VEHICLE}'],
     [
       ' jump over $1 ',
       'floor is [made of ]{lava|water}',
@@ -416,7 +427,7 @@ const SENTENCES = anywhere(
           ` @FIND_${name} `,
           `(?<!\\b(dont|never|cant|not|without|A|of|with|in|under|on|into|deep) )${said}(?= (STANDING|[(to|for|with) ]A|them|him|her|it|people|everyone|${state}|[NAME ](CREATURE|THING|MANY))\\b)(?!.* THEFT)`,
         ],
-        [` @FIND_${name} $1s `, `{(?!MANY\\b)(CREATURE|STANDING|THING)} ${said}END`],
+        [` @FIND_${name} $1s `, `{(?!MANY\\b)(CREATURE|STANDING|THING)} (?!VEHICLE\\b)${said}END`],
         [
           ` @FIND_${name} $1 `,
           `{A CREATURE} is ${state}$`,

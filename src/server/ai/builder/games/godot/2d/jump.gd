@@ -1,8 +1,13 @@
 @tool
 extends "res://parts/game_base.gd"
-# Jump from platform to platform to the golden island, and do not fall in.
+# Jump from platform to platform to the golden island, and do not fall in. Where there is traffic, one sees the
+# road from above, and walks over it between the cars.
 
 const SEA := 640.0
+const LANE := 110.0
+const ROAD_END := 900.0
+
+var crosses: bool = Settings.DANGER.name == "traffic"
 
 var platforms: Array[Rect2] = []
 var flags: Array[ColorRect] = []
@@ -10,6 +15,9 @@ var goal := Vector2.ZERO
 
 
 func build() -> void:
+	if crosses:
+		_build_road()
+		return
 	for i in 9:
 		add_block(Rect2(i * 900 - 600, 380 + i % 3 * 60, 700, 600), Settings.GROUND.lerp(Settings.SKY, 0.55), false)
 	var edge := Vector2(620, 540)
@@ -38,7 +46,53 @@ func build() -> void:
 		add_enemy(foes[i], platforms[i * 5 + 4].get_center() + Vector2(60, -46))
 
 
+func _build_road() -> void:
+	var count := Settings.LENGTH + 2 * (level - 1)
+	var end := -LANE * (count + 1)
+	goal = Vector2(0, end - 130)
+	add_block(Rect2(-3000, end - 2000, 6000, 4000 - end), Settings.GROUND, false)
+	for x in [-ROAD_END - 40, ROAD_END]:
+		add_block(Rect2(x, end - 700, 40, 1100 - end), Settings.GROUND.darkened(0.4))
+	add_block(Rect2(-ROAD_END, end - 400, ROAD_END * 2, 300), Color(1.0, 0.82, 0.3), false)
+	var foes := each(Settings.ENEMIES)
+	for i in count:
+		platforms.append(Rect2(-ROAD_END, -LANE * (i + 2), ROAD_END * 2, LANE))
+		if i % 5 == 4:
+			flags.append(_add_flag(platforms[i].get_center() + Vector2(80, 40), Color.GRAY))
+		if i % 5 == 4 or i == 2:
+			continue
+		add_block(platforms[i], Color(str(Settings.DANGER.color)), false)
+		for k in 12:
+			add_block(Rect2(k * 150 - ROAD_END + 40, platforms[i].end.y - 5, 70, 5), Color.WHITE, false)
+		for k in 0 if foes.is_empty() else 3:
+			var look := foes[(i + k) % foes.size()].merged({"color": Color.from_hsv(randf(), 0.65, 0.95).to_html(false)}, true)
+			var car := add_enemy(look, platforms[i].get_center() + Vector2((k - 1) * 600.0 + randf_range(-120, 120), 0))
+			car.set_meta("end", ROAD_END * (1.0 if i % 2 else -1.0))
+			car.set_meta("speed", 170.0 + i % 4 * 25.0)
+	var things := each(Settings.ITEMS)
+	for i in things.size():
+		add_item(things[i], platforms[i % platforms.size()].get_center() + Vector2(randf_range(-90, 90), 0))
+
+
+func _drive_on(car: Node2D, delta: float) -> void:
+	var end := Vector2(car.get_meta("end"), car.position.y)
+	walk(car, end, delta, car.get_meta("speed"))
+	if car.position == end:
+		car.position.x = -end.x
+
+
+# Whoever is hit begins at the last flag again.
+func hurt(news: String) -> void:
+	super(news)
+	if crosses:
+		player.respawn()
+
+
 func start() -> void:
+	if crosses:
+		player.set_spawn(Vector2(0, 0))
+		hud.show_help("Cross the road to the golden field! Watch the cars.", walk_keys())
+		return
 	player.side_view = true
 	name_buttons("")
 	player.set_spawn(Vector2(120, 500))
@@ -48,20 +102,34 @@ func start() -> void:
 
 func play(delta: float) -> void:
 	hud.points.text = tally()
+	if crosses:
+		for car in enemies:
+			_drive_on(car, delta)
+		for flag in flags:
+			if player.position.y < flag.position.y + 60.0:
+				_save(flag, Vector2(-80, 70))
+		if player.position.y < goal.y:
+			win("You crossed the road! %s" % tally())
+		return
 	for i in enemies.size():
 		var home := platforms[i * 5 + 4].get_center() + Vector2(0, -46)
 		walk(enemies[i], home + Vector2(sin(time * Settings.ENEMY_SPEED + i) * 110.0, 0), delta)
 	for flag in flags:
-		if flag.color == Color.GRAY and player.position.x > flag.position.x and player.position.y < SEA:
-			flag.color = Color.LIME_GREEN
-			player.spawn_point = flag.position + Vector2(30, 40)
-			sounds.play("ready")
-			hud.say("Saved! You start here again.")
+		if player.position.x > flag.position.x and player.position.y < SEA:
+			_save(flag, Vector2(30, 40))
 	if player.position.y > SEA:
 		hurt("Splash! Watch the %s." % Settings.DANGER.name)
 		player.respawn()
 	elif player.position.x > goal.x and player.is_on_floor():
 		win("You reached the golden island! %s" % tally())
+
+
+func _save(flag: ColorRect, beside: Vector2) -> void:
+	if flag.color == Color.GRAY:
+		flag.color = Color.LIME_GREEN
+		player.spawn_point = flag.position + beside
+		sounds.play("ready")
+		hud.say("Saved! You start here again.")
 
 
 func _add_flag(foot: Vector2, color: Color) -> ColorRect:
