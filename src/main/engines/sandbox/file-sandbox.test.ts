@@ -161,7 +161,11 @@ test('the project keeps to its limits', async () => {
 });
 
 test('what came with an imported game leaves room to build on it', async () => {
-  writeFiles(root, { 'place.json': Buffer.alloc(52_428_800), 'vellumo-import.json': '{}' });
+  writeFiles(root, {
+    'place.json': Buffer.alloc(52_428_800),
+    'vellumo-import.json': '{}',
+    'game.json': '{"ownerUserId":"1"}',
+  });
   for (let i = 0; i < 2000; i++) writeFiles(root, { [`rbxassets/img/${i}.png`]: '' });
   expect(await write('shop.gd')).toMatch('Created');
   expect(await write('place.json')).toMatch('Updated');
@@ -173,6 +177,11 @@ test('what came with an imported game leaves room to build on it', async () => {
   expect(await call('list_files')).toBe(
     'place.json  (1 bytes)\nrbxassets/\nshop.gd  (1 bytes)\nvellumo-import.json  (2 bytes)',
   );
+  for (const tool of ['read_file', 'write_file', 'delete_file']) {
+    expect(await call(tool, { path: './Game.json', content: '{}' })).toMatch(
+      'ERROR: Game.json belongs',
+    );
+  }
   expect(await call('list_files', { path: 'rbxassets' })).toContain(
     'rbxassets/img/0.png  (0 bytes)',
   );

@@ -22,7 +22,7 @@ import {
 import { applyEdit } from './apply-edit';
 import { FILE_TOOLS } from './file-tools';
 import { DEFAULT_FOLDER } from './games-folder';
-import { cameWithImport } from './imported-game';
+import { cameWithImport, isImportNote } from './imported-game';
 import {
   isHiddenFolder,
   isOwnFolder,
@@ -98,6 +98,11 @@ export class FileSandbox implements ToolConnection {
     }
     const target = join(this.realRoot, ...parts);
     if (!this.holds(target)) throw outside();
+    if (isImportNote(this.realRoot, this.rel(target))) {
+      throw new SandboxError(
+        `${parts[0]} belongs to the import from Roblox. Put data of your own somewhere else, like "data/".`,
+      );
+    }
     this.checkExisting(parts, forWrite);
     return target;
   }
@@ -284,7 +289,7 @@ export class FileSandbox implements ToolConnection {
   private *scan(dir: string): Generator<ListingEntry> {
     for (const name of namesIn(dir)) {
       const atTop = dir === this.realRoot;
-      if (atTop && isHiddenFolder(name)) continue;
+      if (atTop && (isHiddenFolder(name) || isImportNote(dir, name))) continue;
       const path = join(dir, name);
       // Not by the folder's own listing: in that, Windows shows what OneDrive keeps as links.
       const info = look(path);

@@ -17,6 +17,12 @@ export function importNotes(root: string): string[] {
   return cameFromRoblox(root) ? NOTES : [];
 }
 
+/** Such a file tells the maker's account number on Roblox, so not even the AI gets to read it. */
+export function isImportNote(root: string, path: string): boolean {
+  // On Windows another case names the same file.
+  return NOTES.includes(path.toLowerCase()) && cameFromRoblox(root);
+}
+
 /**
  * Whether the import from Roblox brought what lies at a path of the game. It takes no room from what is
  * built on top of it, and so nothing new may be put into its folders.

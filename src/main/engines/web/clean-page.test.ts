@@ -66,6 +66,11 @@ describe('the cleaner', () => {
       '<canvas></canvas>\n',
     ],
     ['```html\n<canvas></canvas>', '<canvas></canvas>'],
+    [
+      `First:\n\`\`\`html\n<canvas></canvas>\n\`\`\`\nAll of it:\n\`\`\`html\n${GAME}\n\`\`\``,
+      `${GAME}\n`,
+    ],
+    [`All is in <body></body>:\n${GAME}\nIts name stands in <title></title>.`, GAME],
   ])('cuts off what a chat said around the page: %s', (text, page) => {
     expect(sanitizeHtml(text)).toEqual({ ok: true, html: page, removed: [] });
   });

@@ -87,27 +87,27 @@ export function sanitizeHtml(input: unknown): CleanedPage {
 }
 
 const FENCED = /^[ \t]*```.*\n([\s\S]*?)(?:^[ \t]*```|(?![\s\S]))/gm;
-/** At the start of a line first: talk may name the tags, too. */
-const PAGE_STARTS = [/^[ \t]*<!doctype\b/im, /<!doctype\b/i, /<html\b/i];
-const PAGE_END = /<\/html\s*>/gi;
+const WHOLE_PAGE = /^\s*<(?:!doctype|html)\b/i;
+const PAGE_ON_A_LINE = /(?:<!doctype[^<>]*>\s*)?^[ \t]*<(?:!doctype|html)\b/im;
+/** A script may write pages itself. */
+const PAGE_OR_SCRIPT = /<(?:!doctype|html|(script))\b/i;
 const WORDS_FIRST = /^\s*[^<\s]/;
 
 /** A page that is copied out of a chat comes with what was said around it: "Sure! Here is your game". */
 function withoutTalk(text: string): string {
-  const blocks = WORDS_FIRST.test(text) ? [...text.matchAll(FENCED)] : [];
-  const page = blocks.map(([, code]) => code!).find(looksLikeHtml) ?? text;
-  const start = PAGE_STARTS.map((each) => page.search(each)).find((at) => at >= 0) ?? 0;
-  const last = [...page.matchAll(PAGE_END)].at(-1);
-  const end = last ? last.index + last[0].length : page.length;
-  return page.slice(
-    isTalk(page.slice(0, start)) ? start : 0,
-    isTalk(page.slice(end)) ? end : page.length,
+  const blocks = WORDS_FIRST.test(text) ? [...text.matchAll(FENCED)].map(([, code]) => code!) : [];
+  const copied = blocks.find((code) => WHOLE_PAGE.test(code)) ?? blocks.find(looksLikeHtml) ?? text;
+  const page = WORDS_FIRST.test(copied) ? copied.slice(startBehindWords(copied)) : copied;
+  const end = readTags(page).find(
+    (tag) => tag.closing && tag.name === 'html' && WORDS_FIRST.test(page.slice(tag.end)),
   );
+  return page.slice(0, end?.end);
 }
 
-/** Whatever closes elements belongs to the page, such as a script that writes pages itself. */
-function isTalk(text: string): boolean {
-  return WORDS_FIRST.test(text) && !/<\/(?!html\b)/i.test(text);
+/** Talk names tags, too, so a page that begins its own line comes first. 0: the words are the page's. */
+function startBehindWords(text: string): number {
+  const found = PAGE_ON_A_LINE.exec(text) ?? PAGE_OR_SCRIPT.exec(text);
+  return found && !found[1] ? found.index : 0;
 }
 
 /** The text of the page's title; empty when there is none worth showing. */
