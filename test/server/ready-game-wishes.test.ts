@@ -44,7 +44,7 @@ test('one animal becomes another, which keeps its name', async () => {
   const { root, change } = changeableGame('sg-farm');
   expect(await change('make the dog a cat')).toMatch(/^The dog is a cat now\./);
   expect(mainOf(root)).not.toContain('res://pet.gd');
-  expect(mainOf(root)).toMatch(/name = "Cat"\n(?:.*\n)*.*pet_name = "Biscuit"/);
+  expect(mainOf(root)).toMatch(/\.pet_name = "Biscuit"\n.*\.name = "Cat"\n/);
 });
 
 test('the plain that somebody begins with stays, unless a whole game is asked for', async () => {
