@@ -94,7 +94,7 @@ function remarkOn({ near, said }: Found, lacks: string, isReady: boolean): strin
 }
 
 const GENTLY =
-  /\b(?:calm|peaceful|relaxing|quiet|cozy|[1-5] (?:years?|yrs?)|toddlers?|little (?:kids?|children|brother|sister|bro|sis))\b/i;
+  /\b(?:calm|cute|peaceful|relaxing|quiet|cozy|[1-5] (?:years?|yrs?)|toddlers?|little (?:kids?|children|brother|sister|bro|sis))\b/i;
 const GENTLE = 'a calm easy game where a bunny collects 8 carrots';
 
 function surpriseFor(wish: string): string {

@@ -4,7 +4,7 @@ import { wordList } from './word-list';
 const ALIKE: Record<string, string> = {
   ladybug: 'ladybird',
   person:
-    'driver racer rider human parent neighbor neighbour customer guest villager worker fan mechanic plumber hairdresser barber nanny babysitter',
+    'driver racer rider stickman human parent neighbor neighbour customer guest villager worker fan mechanic plumber hairdresser barber nanny babysitter',
   boy: 'cowboy child brother kid man baby father dad cousin uncle student pupil bully papa daddy gentleman nephew grandson twin teenager prankster',
   girl: 'sister woman mother mom mum cowgirl aunt scout mama mommy lady auntie niece',
   teacher: 'principal librarian',

@@ -108,6 +108,7 @@ const WRITTEN_OUT: [RegExp, string][] = [
   [/\bfire ?engine/g, 'firetruck'],
   [/\btrain (?:tracks?|stations?)\b/g, 'train'],
   [/\bjet pack/g, 'jetpack'],
+  [/\bair (?=hockey)/g, ''],
   [/\bhot ?air ?balloon/g, 'airship'],
   [/\b(?:sports? cars?|formula (?:1|one)(?: cars?)?|f1|drag(?= rac))\b/g, 'car'],
   [/\b(?:even |way |much )*(?:more|many) (\w+) (?:like|about|maybe) (\d+)\b/g, '$2 $1'],

@@ -88,12 +88,13 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
   is: {
     'tower defen(c|s)e|build [a |some ]towers?\\b.*\\bdefend':
       'Tower Defense | a knight that zaps slimes in 5 waves',
-    'battle royale?': 'Battle Royale | a knight that zaps robots',
+    'battle royale?|last (one|man|person) (wins|standing|alive)':
+      'Battle Royale | a knight that zaps robots',
     'tycoon|(get|become) (super |really )*rich|idle[ game]':
       'My Tycoon | a king that collects 30 coins',
     '(pets?|eggs?|dragons?) (sim\\w*|hatch\\w*)|hatch\\w* [NAME ](pets|eggs|dragons)':
       'Pet World | a girl with her pet dog that collects 12 eggs',
-    '^[the |a |best ]simulator[ game]$|clicker|clicking|rebirths?|click (to|on|for)':
+    '^[the |a |best ]simulator[ game]$|clicker|clicking|rebirths?|click (to|on|for|and)':
       'Orb Simulator | a king that collects 30 coins',
     'hide (and|n) seek|^[a ]hiding game$|prop hunt':
       'Hide and Seek | a boy that looks for 6 cats in a maze',
@@ -103,7 +104,7 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
       'Freeze Tag | a boy that collects 10 snowflakes in the snow and runs away from snowmen',
     'tag game|game of tag|(play|like) tag|tag with|^(?!laser)[NAME ]tag$':
       'Tag | a boy that collects 10 stars and runs away from 3 girls',
-    'block ?(world|game|building)|blocks game|voxels?|mining( game| sim\\w*|$)|(gold|diamond) mine|dig[ging] (down|[a ]NAME[ NAME] ?holes?|holes)|surviv\\w+ on an? [NAME ]island|island survival':
+    'block ?(world|game|building)|blocks game|voxels?|mine (and|for)|mining( game| sim\\w*|$)|(gold|diamond) mine|dig[ging] (down|[a ]NAME[ NAME] ?holes?|holes)|surviv\\w+ on an? [NAME ]island|island survival':
       'Block World | a mole that looks for 12 gems in a maze',
     // Out of blocks one can build nearly anything.
     'build[ing] (?=(an?|my|your|our|the) [own ](?!([NAME ][NAME ](games?|maze|obby|race|parkour|course|track|robot|bridge|hive|farm|zoo))\\b)|NAME$)|mak(e|ing) my own (city|town|house|world)':
@@ -166,13 +167,13 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
     'dress(es|ing)? ?ups?|makeup|make ?overs?|fashion\\w*|beauty \\w+|nail (polish|art)|manicure|outfits?|stylist|dress to impress':
       'a girl that dresses up 6 princesses',
     'harvest(s|ing)?': 'a farmer that collects 15 carrots',
-    whack: 'a farmer that zaps moles',
     'museum|temple|tomb|archaeolog\\w*|fossils?':
       'an explorer that looks for gold in a maze with mummies',
     'survival[ game]|stranded|island':
       'a boy that collects 12 coconuts at the beach and runs away from crabs',
     'magic(?= games?|$)|spells?|potions?|wizard school':
       'a wizard that collects 10 potions and runs away from ghosts',
+    'snip(er|ing)': 'a soldier that zaps robots',
     'trampolin\\w*|slime jump': 'a girl that jumps over clouds on trampolines',
   },
   far: {
@@ -191,7 +192,6 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
     'air ?port': 'a plane that collects 12 people',
     'tornado\\w*|hurricane|earthquake|storm chas\\w*|disaster\\w*|meteors?|flood|tsunami':
       'a boy that jumps over water and collects gems',
-    'snip(er|ing)': 'a soldier that zaps robots',
   },
   about: {
     // Where one does something for whoever is there. Whom or what a wish names takes their places.

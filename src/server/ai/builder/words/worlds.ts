@@ -117,4 +117,5 @@ export const DANGERS: Record<string, World['danger']> = {
   mud: ['mud', '8a6238'],
   clouds: ['clouds', 'b4cbe4'],
   traffic: ['traffic', '4a4c58'],
+  quicksand: ['quicksand', 'c89a52'],
 };

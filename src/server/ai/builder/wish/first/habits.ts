@@ -313,7 +313,10 @@ export function asUsual(
   const [after] = settings.ENEMIES;
   if (free('ENEMIES') && after && settings.HERO.name.startsWith(`${after.name} `))
     settings.ENEMIES = [];
-  const isOfKind = !free('HERO') && !settings.HERO.ride?.name && !/\bkarts?\b/.test(asked);
+  const isOfKind =
+    (!free('HERO') || /\brunning\b/.test(asked)) &&
+    !settings.HERO.ride?.name &&
+    !/\bkarts?\b/.test(asked);
   if (free('ENEMIES') && KIND === 'race' && isOfKind) {
     const { size: _, ...own } = settings.HERO;
     settings.ENEMIES = [{ ...own, mood: 'cross', count: DEFAULTS.race.ENEMIES[0]!.count }];

@@ -77,6 +77,7 @@ const SENTENCES = anywhere(
     [' ^afraid ', '(are|is) [so |very ](afraid|scared|frightened) of (me|you|us)'],
 
     // What no game has, though its words are everyday ones
+    [' ~first_person ', 'first-person[ view]'],
     [' ~moving_walls ', 'walls? [that |which ][can |always ](move|change|turn|shift)s?'],
     [' ~$1_$2 ', '{(mov|disappear|spinn|fall|float)ing} {walls?|platforms?|blocks?}'],
     [
@@ -140,6 +141,14 @@ const SENTENCES = anywhere(
       '(find|finds|finding|catch|catches|search(es)? for)[ out] who (stole|took|ate|has) [A ][NAME ]NAME',
     ],
 
+    [
+      ' @FLEE $1 ',
+      '(but|and|while) {[A ]CREATURE} (is|are) [always ](chas|hunt|follow|attack)ing (it|him|her|them)',
+      '^{A NAME},? and I MUST(run|drive|escape|get|hide|flee)[ away] from (it|him|them)',
+    ],
+    [' @HERO a $1 ', '[A ]{NAME} (that is|thats|who is) alive'],
+    [' @FIGHT ', 'whack(s|ing)?', '(?<=CREATURE (that|who) )boxes(END)'],
+
     // What one drives or rides: whoever is named before sits in it
     [
       '$2 $1',
@@ -179,6 +188,10 @@ const SENTENCES = anywhere(
       '(?<!(VEHICLE|driv(e|ing)|@RIDE)\\b.*)(dodg|avoid)(e|es|ing) [the |all |other |fast |driving ]cars[ on A NAME]',
     ],
     [' @HERO a $2 @FLEE $1 ', '^{[the ]NAME} (attack|chase|hunt|follow)s? my {VEHICLE}'],
+    [
+      ' jump over $2 @FLEE $1 ',
+      '^{[A ]NAME} in [A ]{LIQUID},? and I MUST(cross|get across|get over)[ it]',
+    ],
     [
       ' jump over $1 ',
       'floor is [made of ]{lava|water}',
@@ -222,7 +235,7 @@ const SENTENCES = anywhere(
     ],
     [
       ' @HERO a $2 $1 ',
-      '^(the|my) {CREATURE} is an? [NICE ]{CREATURE}(?=$| and (?!(i|you|we|the|my)\\b))',
+      '^(the|my) [(little|big|best|baby|older) ]{CREATURE} is an? [NICE ]{CREATURE}(?=$| and (?!(i|you|we|the|my)\\b))',
     ],
     [
       ' @FLEE a $2 $1 and ',
