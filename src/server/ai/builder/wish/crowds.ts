@@ -182,7 +182,7 @@ export function setCount(
   const at = groups.findIndex(({ name }) => name === group.name);
   const all = at < 0 ? [...groups, next] : groups.with(at, next);
   Object.assign(settings, { [crowd]: all.filter((each) => each.count > 0) });
-  const isOnPlatforms = settings.KIND === 'jump' && crowd === 'ENEMIES';
+  const isOnPlatforms = roomFor(settings, crowd) !== MOST[crowd];
   const full =
     wanted <= count
       ? ''
@@ -196,8 +196,9 @@ export function setCount(
 }
 
 /** In a jump game each enemy needs a platform to rest on, which is every fifth. */
-function roomFor({ KIND, LENGTH }: Settings, crowd: Crowd): number {
-  return KIND === 'jump' && crowd === 'ENEMIES' ? Math.floor(LENGTH / 5) : MOST[crowd];
+function roomFor({ KIND, LENGTH, DANGER }: Settings, crowd: Crowd): number {
+  const isOnPlatforms = KIND === 'jump' && crowd === 'ENEMIES' && DANGER.name !== 'traffic';
+  return isOnPlatforms ? Math.floor(LENGTH / 5) : MOST[crowd];
 }
 
 function tellGroup(crowd: Crowd, { name, plural, count }: Group<Look | Item>): string {

@@ -1,7 +1,7 @@
-import { an } from '../replies/talk';
+import { an, whoOneIs } from '../replies/talk';
 import type { Settings } from '../settings';
 import { COLORS, colorName } from '../words/colors';
-import { type Look, mixed, unknownCreature } from '../words/creatures';
+import { driving, isSameCreature, type Look, mixed, unknownCreature } from '../words/creatures';
 import { friendItem, type Item } from '../words/items';
 import { type Noun, nounIn } from '../words/noun';
 import { DANGERS, WORLDS } from '../words/worlds';
@@ -67,8 +67,18 @@ export function paint(settings: Settings, noun: Noun, color: string): Told[] | n
     settings.HERO = { ...settings.HERO, ...painted(settings.HERO, color) };
     return [{ about: 'HERO', text: `The ${settings.HERO.name} is ${colorName(color)} now.` }];
   }
+  const { ride } = settings.HERO;
+  // "make the horse white", below its rider
+  if (isRide(settings, noun)) {
+    settings.HERO = { ...settings.HERO, ride: { ...ride, color } };
+    return [{ about: 'HERO', text: `The ${ride!.name} is ${colorName(color)} now.` }];
+  }
   const crowd = changeMeant(settings, noun, (group) => painted(group as Look, color));
   return crowd && [{ about: crowd, text }];
+}
+
+function isRide({ HERO }: Settings, { creature: who }: Noun): boolean {
+  return Boolean(who && HERO.ride?.name && isSameCreature(who.name, HERO.ride.name));
 }
 
 /** "turn the ghosts into zombies", "change the coins to stars", "make the cat a dog". */
@@ -85,6 +95,10 @@ export function swap(settings: Settings, old: Noun, next: Noun): Told[] | null {
   }
   if (isHero(settings, old))
     return trade(settings, next) ?? become(settings, next, Boolean(old.creature));
+  if (isRide(settings, old) && next.creature) {
+    settings.HERO = driving(settings.HERO, lookOf(next));
+    return [{ about: 'HERO', text: `${whoOneIs(settings.HERO)} now.` }];
+  }
   const crowd = crowdOf(settings, old);
   // "lava instead of water": another place, where neither is in the way.
   if (!crowd && next.world && !next.creature && (old.world || old.danger)) {
@@ -129,7 +143,7 @@ export function become(settings: Settings, noun: Noun, stays: boolean): Told[] |
   if (!look) return null;
   const isDressed = stays && look.coat && !settings.HERO.coat && !look.name.includes(' ');
   settings.HERO = isDressed ? mixed(look, settings.HERO) : look;
-  return [{ about: 'HERO', text: `You are ${an(settings.HERO.name)} now.` }];
+  return [{ about: 'HERO', text: `${whoOneIs(settings.HERO)} now.` }];
 }
 
 const OTHER_HEROES = ['fox', 'panda', 'robot', 'unicorn', 'ninja', 'dragon'];

@@ -90,6 +90,7 @@ export const SAYINGS = wholly([
   ],
   [
     'add $1',
+    '(let|make|can) [the |my ]NAME (drive|ride|sit (in|on)) {an? [NAME ]NAME}',
     'can {an? NAME} (help|join|come|play)[ .*]',
     '[i want to ](race|play|drive|run) with {(?!the |my )(\\w+s|an? NAME)}',
     '{an? .+?} [should |can |must |could ](comes?|appears?|shows? up|arrives?)[ along| by| in]',

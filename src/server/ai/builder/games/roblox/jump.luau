@@ -14,8 +14,9 @@ for i = 1, S.LENGTH do
 		if i % 5 == 0 then
 			part("Checkpoint", Vector3.new(8, 0.5, 8), middle, Color3.fromRGB(90, 220, 120), "GameCheckpoint", Enum.Material.Neon).CanCollide = false
 		end
-		for k = 1, if isSafe or #S.ENEMIES == 0 then 0 else 3 do
-			local car = enemy(S.ENEMIES[(i + k) % #S.ENEMIES + 1], middle + Vector3.new(k * 60 - 120 + random:NextNumber(-12, 12), 0.3, 0))
+		local cars = math.clamp(#each(S.ENEMIES) // 3, 1, 4)
+		for k = 1, if isSafe or #S.ENEMIES == 0 then 0 else cars do
+			local car = enemy(S.ENEMIES[(i + k) % #S.ENEMIES + 1], middle + Vector3.new((k - random:NextNumber(0.5, 1)) * 180 / cars - 90, 0.3, 0))
 			car:SetAttribute("End", if i % 2 == 0 then 90 else -90)
 		end
 		table.insert(spots, middle)

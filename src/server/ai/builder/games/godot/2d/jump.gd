@@ -64,9 +64,10 @@ func _build_road() -> void:
 		add_block(platforms[i], Color(str(Settings.DANGER.color)), false)
 		for k in 12:
 			add_block(Rect2(k * 150 - ROAD_END + 40, platforms[i].end.y - 5, 70, 5), Color.WHITE, false)
-		for k in 0 if foes.is_empty() else 3:
+		var cars := 0 if foes.is_empty() else clampi(foes.size() / 3, 1, 4)
+		for k in cars:
 			var look := foes[(i + k) % foes.size()].merged({"color": Color.from_hsv(randf(), 0.65, 0.95).to_html(false)}, true)
-			var car := add_enemy(look, platforms[i].get_center() + Vector2((k - 1) * 600.0 + randf_range(-120, 120), 0))
+			var car := add_enemy(look, platforms[i].get_center() + Vector2((k + randf() * 0.5) * ROAD_END * 2.0 / cars - ROAD_END, 0))
 			car.set_meta("end", ROAD_END * (1.0 if i % 2 else -1.0))
 			car.set_meta("speed", 170.0 + i % 4 * 25.0)
 	var things := each(Settings.ITEMS)

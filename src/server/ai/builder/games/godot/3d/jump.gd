@@ -114,9 +114,10 @@ func _send_cars(foes: Array[Dictionary]) -> void:
 		if i % 5 == 4 or i == 2 or foes.is_empty():
 			continue
 		var speed := randf_range(5.0, 8.0) * Settings.ENEMY_SPEED * (1.0 + 0.1 * (level - 1))
-		for k in 3:
+		var cars := clampi(foes.size() / 3, 1, 4)
+		for k in cars:
 			var look := foes[(i + k) % foes.size()].merged({"color": Color.from_hsv(randf(), 0.65, 0.95).to_html(false)}, true)
-			var car := add_enemy(look, platforms[i].position + Vector3((k - 1) * 20.0 + randf_range(-4, 4), 0, 0))
+			var car := add_enemy(look, platforms[i].position + Vector3((k + randf() * 0.5) * ROAD_END * 2.0 / cars - ROAD_END, 0, 0))
 			car.speed = speed
 			car.set_meta("end", ROAD_END * (1.0 if i % 2 else -1.0))
 
