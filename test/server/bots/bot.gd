@@ -54,7 +54,7 @@ func gather() -> void:
 
 # Who waits for what the hero does not carry gets it from its stand first.
 func lacks(item: Node) -> bool:
-	var is_brought: bool = "wish" in item and game.stalls and item.look.deed.get("brings", false)
+	var is_brought: bool = "wish" in item and game.stalls and item.look.deed.get("way") == "brings"
 	return is_brought and item.wish not in game.carried
 
 

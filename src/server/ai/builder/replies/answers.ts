@@ -1,6 +1,6 @@
 import type { Engine } from '../follows';
 import type { Settings } from '../settings';
-import { DEED_WORDS } from '../words/deeds';
+import { ALL_DEEDS } from '../words/deeds';
 import { said } from '../words/wordings';
 import { an, counted, goalOf, NOTHING_CHANGED, ONE_PLAYER, those, UNDO } from './talk';
 
@@ -83,7 +83,7 @@ function keysOf({ KIND }: Settings, engine: Engine): string {
 }
 function howToWin(game: Settings): string {
   const deed = game.ITEMS.find((each) => each.deed)?.deed;
-  const fetched = deed?.brings ? ', with what they want from the stand' : '';
+  const fetched = deed?.way === 'brings' ? ', with what they want from the stand' : '';
   const how = deed ? ` Stand beside them for a moment${fetched}.` : '';
   return `${goalOf(game)}${how} Press ▶ Play: a card at the start tells it, too.`;
 }
@@ -158,7 +158,7 @@ export const TOPICS: [said: RegExp, answer: Answer][] = [
   [
     said(
       'hints?|tips|clues?|how (do|can|to|does)\\b.* win',
-      `how (do|can|to|does)\\b.* (${DEED_WORDS.map((deed) => deed.said).join('|')})`,
+      `how (do|can|to|does)\\b.* (${ALL_DEEDS.map((deed) => deed.said).join('|')})`,
       'what (do|should|must|am|can) i [have to |supposed to ](do|to do)|dont (get|understand|know (what to do|how|where))',
       'what is (the|my) (goal|point|game about)|what (is|are) (this|it) (about|for)',
       '^where to go|where (do|should|must|can) i [have to ]go|where is the (end|finish|goal|exit)',

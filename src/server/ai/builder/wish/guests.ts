@@ -32,14 +32,14 @@ export function addGuest(settings: Settings, noun: Noun, adds: boolean): Told[] 
     };
     return [setCount(settings, 'ITEMS', guest, amountAsked(noun, 0, true) ?? (noun.isOne ? 1 : 3))];
   }
-  if (!item || who || !host.deed.brings || FOUND.test(item.name)) return null;
+  if (!item || who || host.deed.way !== 'brings' || FOUND.test(item.name)) return null;
   return offer(settings, (signs) => [...signs.filter(({ name }) => name !== item.name), item]);
 }
 
 /** "no pizza", in a restaurant */
 export function dropOffer(settings: Settings, { item }: Noun): Told[] | null {
   const isOffered = settings.ITEMS.some(
-    ({ deed }) => deed?.brings && deed.signs.some(({ name }) => name === item?.name),
+    ({ deed }) => deed?.way === 'brings' && deed.signs.some(({ name }) => name === item?.name),
   );
   return isOffered
     ? offer(settings, (signs) => signs.filter(({ name }) => name !== item?.name))
@@ -48,7 +48,7 @@ export function dropOffer(settings: Settings, { item }: Noun): Told[] | null {
 
 function offer(settings: Settings, change: (signs: Item[]) => Item[]): Told[] | null {
   const next = settings.ITEMS.map((group): Group<Item> => {
-    if (!group.deed?.brings) return group;
+    if (group.deed?.way !== 'brings') return group;
     const { signs, times } = group.deed;
     const deed = deedWith(deedNamed(group.deed.does), change(signs));
     return { ...group, deed: times ? { ...deed, times } : deed };

@@ -88,7 +88,7 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
   is: {
     'tower defen(c|s)e|build [a |some ]towers?\\b.*\\bdefend':
       'Tower Defense | a knight that zaps slimes in 5 waves',
-    'battle royale?|last (one|man|person) (wins|standing|alive)':
+    'battle royale?|(circle|zone|storm) (gets|is getting) smaller|last (one|man|person) (wins|standing|alive)':
       'Battle Royale | a knight that zaps robots',
     'tycoon|(get|become) (super |really )*rich|idle[ game]':
       'My Tycoon | a king that collects 30 coins',
@@ -104,7 +104,7 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
       'Freeze Tag | a boy that collects 10 snowflakes in the snow and runs away from snowmen',
     'tag game|game of tag|(play|like) tag|tag with|^(?!laser)[NAME ]tag$':
       'Tag | a boy that collects 10 stars and runs away from 3 girls',
-    'block ?(world|game|building)|blocks game|voxels?|mine (and|for)|mining( game| sim\\w*|$)|(gold|diamond) mine|dig[ging] (down|[a ]NAME[ NAME] ?holes?|holes)|surviv\\w+ on an? [NAME ]island|island survival':
+    'block ?(world|game|building)|blocks game|voxels?|mine (and|for)|mining( game| sim\\w*|$)|(gold|diamond) mine|pickaxes?|dig[ging] (down|[a ]NAME[ NAME] ?holes?|holes)|surviv\\w+ on an? [NAME ]island|island survival':
       'Block World | a mole that looks for 12 gems in a maze',
     // Out of blocks one can build nearly anything.
     'build[ing] (?=(an?|my|your|our|the) [own ](?!([NAME ][NAME ](games?|maze|obby|race|parkour|course|track|robot|bridge|hive|farm|zoo))\\b)|NAME$)|mak(e|ing) my own (city|town|house|world)':
@@ -164,7 +164,7 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
     'volcano(es|s)?|erupt\\w*|explo(d|s)\\w+': 'a boy that jumps over lava on a volcano',
     'time (travel\\w*|machine)|cave ?m(a|e)n|stone age':
       'an explorer that collects 10 bones and runs away from dinosaurs',
-    'dress(es|ing)? ?ups?|makeup|make ?overs?|fashion\\w*|beauty \\w+|nail (polish|art)|manicure|outfits?|stylist|dress to impress':
+    'dress(es|ing)? ?ups?|makeup|make ?overs?|fashion\\w*|beauty \\w+|nail \\w+|manicure|outfits?|stylist|dress to impress':
       'a girl that dresses up 6 princesses',
     'harvest(s|ing)?': 'a farmer that collects 15 carrots',
     'museum|temple|tomb|archaeolog\\w*|fossils?':
@@ -200,17 +200,20 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
     'baker(y|ies|s)?|bak(e|es|ing)|cupcakes? decorating':
       'a baker that serves cakes and cookies to 8 customers',
     'post office|packages': 'a mailman that brings packages to 8 houses',
-    '(pets?|puppy|animals?) (shops?|stores?|hotels?|care|salons?|day ?care)|(animal|dog|cat) ?(shelters?|sanctuary|sit\\w*)':
+    'spas?|(pets?|puppy|animals?) (shops?|stores?|hotels?|care|salons?|day ?care)|(animal|dog|cat) ?(shelters?|sanctuary|sit\\w*)':
       'a girl that looks after 9 animals',
-    '(?<!(and|with|has) (an?|the) )(shops?|stores?)|shopping|stand|markets?|supermarket|mall|grocer(y|ies)':
+    'super ?markets?|markets?|grocer(y|ies)( store| shop)?':
+      'a girl that sells fruit and vegetables to 8 customers',
+    '(?<!(and|with|has) (an?|the) )(shops?|stores?)|shopping|stand|mall':
       'a girl that sells toys to 8 customers',
     'zoos?|safari|wildlife park': 'a girl that feeds 3 lions and 3 elephants and 3 monkeys',
     'vets?|(animal|pet) (hospital|clinic|doctor)s?': 'a vet that heals 9 animals',
-    '^.*(i am|you are|be|as) (a|the) teacher|teacher (game|simulator)':
+    '^.*(i am|you are|be|as) (a|the) teacher|^[a |the ](school )?teacher( game| simulator)?$':
       'a teacher that teaches 8 kids',
     '(?<!ambulance .*)hospitals?|clinic|doctors?|nurses?|surgeons?|dentists?':
       'a doctor that heals 8 people',
-    'baby ?sit\\w*|nanny|day ?care|diapers?': 'a girl that looks after 5 babies',
+    'baby ?sit\\w*|^[a |my ]baby (care|simulator|game)|nanny|day ?care|diapers?':
+      'a girl that looks after 5 babies',
     'stables?': 'a girl that brushes 6 horses',
     'hair ?(salon|dresser|cut|style|dressing)s?|barber\\w*|salon':
       'a girl that cuts the hair of 8 people',

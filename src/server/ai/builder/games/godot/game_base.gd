@@ -184,7 +184,7 @@ func walk_keys() -> String:
 
 # Whoever waits has what they need after a moment beside them, if the hero brings it.
 func serve(one: Variant, near: bool, delta: float) -> void:
-	var brings: bool = one.look.deed.get("brings", false) and not stalls.is_empty()
+	var brings: bool = one.look.deed.get("way") == "brings" and not stalls.is_empty()
 	if not one.waits():
 		return
 	if not near:
@@ -220,7 +220,7 @@ func visit_stalls(here: Variant, reach: float) -> void:
 func brought() -> Array[Dictionary]:
 	var all: Array[Dictionary] = []
 	for group: Dictionary in Settings.ITEMS:
-		if group.has("deed") and group.deed.get("brings", false):
+		if group.has("deed") and group.deed.get("way") == "brings":
 			for sign: Dictionary in group.deed.signs:
 				if sign not in all:
 					all.append(sign)

@@ -64,16 +64,16 @@ local function greet(part, waits)
 	label.TextColor3 = Color3.fromHex(if waits then part:GetAttribute("WantsColor") else "ff5a80"):Lerp(Color3.new(), 0.25)
 	part.Color = part:GetAttribute("Color"):Lerp(Color3.fromHex("9e9994"), if waits then 0.6 else 0)
 	part:SetAttribute("Had", if waits then 0 else part:GetAttribute("Times"))
-	if part:GetAttribute("Burns") then
+	if part:GetAttribute("Way") == "burns" then
 		local fire = part:FindFirstChildOfClass("Fire") or Instance.new("Fire")
 		fire.Size = 14
 		fire.Enabled = waits
 		fire.Parent = part
 	end
 	for _, piece in { part, table.unpack(part:GetChildren()) } do
-		if piece:IsA("BasePart") and part:GetAttribute("Grows") then
+		if piece:IsA("BasePart") and part:GetAttribute("Way") == "grows" then
 			piece.Transparency = if waits then 0.75 else 0
-		elseif piece:IsA("BasePart") and part:GetAttribute("Falls") then
+		elseif piece:IsA("BasePart") and part:GetAttribute("Way") == "falls" then
 			piece.Transparency = if waits then 0 else 0.85
 		end
 	end

@@ -60,17 +60,15 @@ local function item(look, at)
 	body:SetAttribute("WantsColor", sign.color)
 	body:SetAttribute("Color", body.Color)
 	body:SetAttribute("Times", if look.count == 1 then look.deed.times or 1 else 1)
-	body:SetAttribute("Brings", look.deed.brings and S.KIND == "collect")
-	body:SetAttribute("Grows", look.deed.grows)
-	body:SetAttribute("Burns", look.deed.burns)
-	body:SetAttribute("Falls", look.deed.falls)
+	body:SetAttribute("Brings", look.deed.way == "brings" and S.KIND == "collect")
+	body:SetAttribute("Way", look.deed.way)
 	return body
 end
 
 -- A stand for each thing that is to be brought to somebody, in a row before the start. A maze has no room for it.
 local stands = {}
 for _, look in S.ITEMS do
-	for _, sign in if look.deed and look.deed.brings and S.KIND == "collect" then look.deed.signs else {} do
+	for _, sign in if look.deed and look.deed.way == "brings" and S.KIND == "collect" then look.deed.signs else {} do
 		if not table.find(stands, sign.name) then
 			table.insert(stands, sign.name)
 			local at = Vector3.new(#stands * 7 - 10, 0, -9)

@@ -62,7 +62,7 @@ export interface Idea {
 
 /** What only asks for it. */
 const ASKS =
-  /(?:^|(?<=[.!,;] ?)|(?<=^and ))(?:(?:can|could) you )?(?:(?:i|we) (?:want|need|would like)(?: to (?:play|make|have))?|make|add|(?:build|create)(?=.*\b(?:games?|maze|obby|race|parkour|course|labyrinth)\b)|give(?! (?:[a-z]+ ){1,3}to (?:the|my)\b)|do)(?: me| us)? (?!to\b)/;
+  /(?:^|(?<=[.!,;] ?)|(?<=^and ))(?:(?:can|could) you )?(?:(?:i|we) (?:want|need|would like)(?: to (?:play|make|have))?|make|add|(?:build|create)(?=.*\b(?:games?|maze|obby|race|parkour|course|labyrinth)\b)|give(?= (?:me|us|an? game)\b)|do)(?: me| us)? (?!to\b)/;
 
 export function ideaIn(wish: string): Idea {
   const told = signed(plain(withoutTitle(wish)).replace(/^\W+/, '').replace(ASKS, ''));
@@ -134,8 +134,10 @@ function readClause(words: string[], idea: Idea): void {
     // "the animals ran away and you get them back"
     isMe ||= /^(?:i|you|we)$/.test(word);
     if (readPronoun(words, at, relation, isMe, idea)) {
-      const meant = deed && idea.named.findLast((each) => each.relation === 'find');
-      if (meant) meant.deed ??= deed!;
+      const meant = deed ? idea.named.findLast((each) => each.relation === 'find') : undefined;
+      // "feed him and wash him"
+      const isBoth = meant?.creature && meant.deed && CARES.test(meant.deed) && CARES.test(deed!);
+      if (meant) meant.deed = isBoth ? 'look' : (meant.deed ?? deed!);
       continue;
     }
     // "my cat who is orange"
@@ -253,6 +255,7 @@ const IT = /^(?:that|this|it|they|them)$/;
 /** Behind these no more of a name follows. */
 const ENDS = /^(?:$|@|(?:and|who|that|is|are)$)/;
 
+const CARES = /^(?:feed|wash|brush|walk|cuddle|heal|clean)$/;
 const SCARY = /\b(?:scary|spooky|creepy|horror|haunted)\b/;
 /** Behind these words a story goes on. */
 const NEXT = /^(?:and|but|until|because|so|when|if|then|or|while)$/;

@@ -155,7 +155,7 @@ export function isOnlyOne(named: Named): boolean {
   const isOwn = of !== null || isAnimal || Boolean(who?.coat);
   return (
     relation === 'find' &&
-    (!deed || deedNamed(deed).isOnce === true) &&
+    (!deed || deedNamed(deed).way === 'once') &&
     isOne &&
     !count &&
     isOwn &&

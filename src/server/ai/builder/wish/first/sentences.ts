@@ -1,6 +1,6 @@
 import { COLORS } from '../../words/colors';
 import { ALL_CREATURES, creature, isMonster, type Look, pluralOf } from '../../words/creatures';
-import { DEED_WORDS, STANDING_WORDS } from '../../words/deeds';
+import { ALL_DEEDS, deedNamed, STANDING_WORDS } from '../../words/deeds';
 import { ITEM_NAMES } from '../../words/items';
 import { anywhere } from '../../words/wordings';
 
@@ -50,7 +50,7 @@ const KINDS: Record<string, string> = {
   LIQUID: '(?:lava|water|sea|river|lake|swamp|stream|pond)',
 };
 
-const SMASHES = DEED_WORDS.find(({ falls }) => falls)!.said;
+const SMASHES = deedNamed('smash').said;
 
 /** Kinds of sentences, one after the other: what each means, and how it is said. */
 const SENTENCES = anywhere(
@@ -95,6 +95,8 @@ const SENTENCES = anywhere(
     ],
     ['$1 builds', '{CREATURE} building(?= A NAME)'],
     ['police', '(police|fire) officers?'],
+    ['hockey', 'air hockey'],
+    ['$1', '{tower|castle|cave|maze|temple} of (doom|death|terror)'],
     ['with my ', 'with (?=(dad|daddy|mom|mommy|mum|mummy|grandma|grandpa|papa|mama)\\b)'],
     ['stars', 'shooting stars?'],
     ['treasure', 'treasure (chest|box)(es)?'],
@@ -111,6 +113,7 @@ const SENTENCES = anywhere(
       ' @HERO a chef @FIND_serve $1 ',
       '[I ][(work|run|own)(s|ing)? ][(in|at) ][A ]{FOOD} (place|shop|stand|truck|van|restaurant|cafe)',
     ],
+    [' @FIND_serve $1s ', '{(?!MANY\\b)FOOD} (maker|making|baker|seller)s?'],
     [' @FIND_serve $1 @TO ', '^{[A ]FOOD} for (?=(MANY|people|CREATURE)\\b)'],
     [' @FIND_serve ', '(cook|bak|prepar|mak)(e|es|s|ing)? (?=[A ][own ]FOOD\\b)(?!.* THEFT)'],
     [' soccer ', 'kick(s|ing)? [A ][NAME ]ball'],
@@ -261,7 +264,7 @@ const SENTENCES = anywhere(
     ],
     [
       ' @HERO ',
-      'help(s|ing)? (?=NAME [NAME ][NAME ][(to|and) ](find|get|catch|collect|reach|escape|run|jump|climb|save|eat|look|bring|deliver|win|go|build|clean|make)\\b)',
+      `help(s|ing)? (?=NAME [NAME ][NAME ][(to|and) ](find|get|catch|collect|reach|escape|run|jump|climb|save|eat|look|bring|deliver|win|go|build|clean|make|${ALL_DEEDS.map(({ name }) => name).join('|')})\\b)`,
       '[the ](player|hero|my character) is (?=an?\\b)',
       '^[A ](game|story) (about|where|with) there is (?=an?\\b)|^there (is|was|lives|lived) (?=(an?|this|one) (?!.*\\b(i|you|we|me)\\b))',
     ],
@@ -286,7 +289,7 @@ const SENTENCES = anywhere(
     ],
     [
       '$1 with friendly ',
-      '{dentist|doctor|nurse|vet|teacher|hairdresser|barber|chef|cook|baker|waiter|restaurant} for [the ](?=MANY\\b)',
+      '{hospital|clinic|hotel|spa|salon|shelter|zoo|cafe|dentist|doctor|nurse|vet|teacher|hairdresser|barber|chef|cook|baker|waiter|restaurant} for [the ](?=MANY\\b)',
     ],
     [
       '$1 with a pet ',
@@ -375,7 +378,7 @@ const SENTENCES = anywhere(
       '(throw|shoot|drop|spit)(s|ing)? [NAME ][NAME ](at|on) (me|you|us)',
       '(?<=(and|but) [the |some ]NAME )(sting|bite|scratch|chase|hunt)s?END',
       '(?<!(an?|the) )(attack|invad|destroy|tak(e|es|ing) over|took over|burn)(e?s?|ed|ing) (it|my NAME|our NAME|[the |a ]LAND)',
-      '(MUST(catch|get|eat|bite|steal)|chases?|hunts?|follows?) it|wants? (it|them)(?! (to|back)\\b)',
+      '(MUST(catch|get|eat|bite|steal)|(is |are )?(chas|hunt|follow)(e?s?|ing)) it|wants? (it|them)(?! (to|back)\\b)',
       '(is|are) (attacking|coming|invading)END',
       '[is |are |comes? ][right ](behind|after) ME|(?<=NAME )behind(END)',
       '[and ]I MUST(survive|escape|run|run away|hide|get away)END',
@@ -434,13 +437,17 @@ const SENTENCES = anywhere(
       '[is |are ](scared|afraid|frightened) of',
     ],
     // What one does for somebody who is there
-    ...DEED_WORDS.filter(({ falls }) => !falls).flatMap(
-      ({ name, said, state }): [string, ...string[]][] => [
+    ...ALL_DEEDS.filter(({ way }) => way !== 'falls').flatMap(
+      ({ name, said, state, doers }): [string, ...string[]][] => [
         [
           ` @FIND_${name} `,
           `(?<!\\b(dont|never|cant|not|without|A|of|with|in|under|on|into|deep) )${said}(?= (STANDING|[(to|for|with) ]A|them|him|her|it|people|everyone|${state}|[NAME ](CREATURE|THING|MANY))\\b)(?!.* THEFT)`,
         ],
-        [` @FIND_${name} $1s `, `{(?!MANY\\b)(CREATURE|STANDING|THING)} (?!VEHICLE\\b)${said}END`],
+        [
+          ` @FIND_${name} $1s `,
+          `{(?!MANY\\b)(CREATURE|STANDING|THING)} (?!VEHICLE\\b)${said}(END|(?= (on|with|at|by|games?|simulator)\\b))`,
+          `{(?!MANY\\b)(CREATURE|THING|car)} ${doers}END`,
+        ],
         [
           ` @FIND_${name} $1 `,
           `{A CREATURE} is ${state}$`,
@@ -449,7 +456,18 @@ const SENTENCES = anywhere(
         [' ', `(?<=@FIND_(NAME) +(A )?)${state}`],
       ],
     ),
+    [' @FIND_cuddle $1 ', 'cheer(s|ing)? {him|her|it|them} up'],
+    [' @FIND_walk $1 ', 'tak(e|es|ing) {A CREATURE} (for|on) [a ]walks?'],
+    [
+      ' @FIND_heal $1 ',
+      'help(s|ing)? {[all ][A ][NAME ]CREATURE} (get|feel) (better|well|healthy)',
+    ],
     [' @FIND_$1 @TO ', '@FIND_{NAME} (to|for)'],
+    // "give the dog a bone"
+    [
+      ' @FIND_deliver $2 @TO $1 ',
+      '(bring|giv)(e|es|s|ing)? {[A ][NICE ]CREATURE} {(A|some) [NAME ]NAME}END',
+    ],
     [
       ' @FIND_deliver $1 @TO ',
       '(bring|carry|carri|giv|transport|tak)(e|es|s|ing)? {[A ][NAME ]NAME[ and NAME]} to (?!me\\b)(?=A|[NAME ]MANY|people|everyone|santa)',

@@ -1,6 +1,6 @@
 import { DEFAULTS, type Group, type Settings } from '../../settings';
 import { creature } from '../../words/creatures';
-import { deedNamed, deedWith, type Known, standing } from '../../words/deeds';
+import { deedNamed, deedWith, type Row, standing } from '../../words/deeds';
 import { friendItem, type Item, item, unknownItem } from '../../words/items';
 import { lookOf } from '../looks';
 import { foodOf } from './habits';
@@ -35,7 +35,12 @@ export function placeWaiting(
   }
   const isSought = cast.some(({ role, relation }) => role === 'thing' && relation === 'find');
   if (spoken.length === 0 && (usual.length === 0 || isSought)) return cast;
-  const meant = cast.filter((each) => (spoken.length > 0 ? each.deed : isGuest(each)));
+  // "a baby simulator", "a lion in a zoo"
+  const isUsual = ({ relation, creature: who }: Cast) =>
+    relation !== 'hero' && usual.some(({ name }) => name === who?.name);
+  const meant = cast.filter((each) =>
+    spoken.length > 0 ? each.deed : isGuest(each) || isUsual(each),
+  );
   const names = spoken.length > 0 ? spoken : [usual[0]!.deed!.does];
   settings.ITEMS = names.flatMap((name) => {
     const own = spoken.length > 0 ? meant.filter(({ deed }) => deed === name) : meant;
@@ -63,26 +68,32 @@ function isGuest({ role, relation, creature: who, item: it, hunts, isPet, of }: 
 }
 
 /** Those who wait for one deed. */
-function waiting(row: Known, named: Cast[], usual: Group<Item>[], most: number): Group<Item>[] {
+function waiting(row: Row, named: Cast[], usual: Group<Item>[], most: number): Group<Item>[] {
   const isAny = row.does.includes('%');
+  const isFor = /^(?:sell|deliver)$/.test(row.name);
   const isBrought = ({ creature: who, relation, word, part }: Cast) =>
-    row.brings && relation !== 'to' && !who && part !== 'friend' && (isAny || !standing(word));
+    row.way === 'brings' &&
+    relation !== 'to' &&
+    !who &&
+    part !== 'friend' &&
+    (isAny || !standing(word));
   const things = named.filter(isBrought);
   const others = named.filter((each) => !isBrought(each));
   // "bring the kids to school": whoever is brought somewhere waits for nothing.
-  const isCarried = row.isFor && things.length === 0;
+  const isCarried = isFor && things.length === 0;
   const brought = isCarried ? others.filter(({ relation }) => relation !== 'to') : things;
   const those = others.filter((each) => !brought.includes(each));
   const before = usual.find(({ deed }) => deedNamed(deed!.does) === row);
-  const isKnown = !row.isFor && usual.some(({ shape }) => shape === 'friend');
+  const isKnown = !isFor && usual.some(({ shape }) => shape === 'friend');
   const groups =
     those.length > 0 && !(isKnown && those.every(({ word }) => ANYBODY.test(word)))
       ? those.flatMap((each) => groupsOf(each, Math.ceil(most / those.length)))
       : isKnown || before
         ? usual
         : many(row.who, most);
-  const signs = brought.length > 0 ? brought.map(thingOf) : (before?.deed?.signs ?? []);
-  const isAlone = groups.length === 1 && groups[0]!.count === 1 && !row.isOnce;
+  const own = new Map(brought.map(thingOf).map((thing) => [thing.name, thing]));
+  const signs = own.size > 0 ? [...own.values()] : (before?.deed?.signs ?? []);
+  const isAlone = groups.length === 1 && groups[0]!.count === 1 && row.way !== 'once';
   return groups.map((group) => {
     const isHungry = row.does === 'feed' && brought.length === 0;
     const deed = deedWith(row, isHungry ? foodOf(group.name) : signs);

@@ -57,7 +57,7 @@ func thank() -> void:
 	bubble.queue_free()
 	bubble = null
 	_show(false)
-	if look.deed.get("falls", false):
+	if look.deed.get("way") == "falls":
 		create_tween().tween_property(picture, "scale:y", 0.2, 0.25).set_trans(Tween.TRANS_BOUNCE)
 		return
 	for i in 5:
@@ -89,7 +89,7 @@ func _show(before: bool) -> void:
 	if picture:
 		picture.free()
 	var own := look.duplicate()
-	var falls: bool = look.deed.get("falls", false)
+	var falls: bool = look.deed.get("way") == "falls"
 	# Not all people dress alike.
 	if own.has("coat") and int(own.count) > 3:
 		var coat := Color(str(own.coat))
@@ -104,14 +104,14 @@ func _show(before: bool) -> void:
 	picture = Looks.make(own)
 	picture.scale = Vector2.ONE * float(look.get("size", 1.0)) * (0.8 if look.shape == "friend" else 1.4)
 	add_child(picture)
-	if before and look.deed.get("burns", false):
+	if before and look.deed.get("way") == "burns":
 		for x in [-18, 0, 18]:
 			for flame in [[26.0, Color(1.0, 0.45, 0.1)], [14.0, Color(1.0, 0.85, 0.3)]]:
 				var fire := Polygon2D.new()
 				fire.polygon = PackedVector2Array([Vector2(x - flame[0] * 0.4, 0), Vector2(x, -flame[0]), Vector2(x + flame[0] * 0.4, 0)])
 				fire.color = flame[1]
 				picture.add_child(fire)
-	if look.deed.get("grows", false):
+	if look.deed.get("way") == "grows":
 		var whole := picture.scale
 		picture.scale = whole * 0.35
 		if not before:

@@ -84,7 +84,7 @@ func thank() -> void:
 	bubble.queue_free()
 	bubble = null
 	_show(false)
-	if look.deed.get("falls", false):
+	if look.deed.get("way") == "falls":
 		Effects.sparkle(self, Vector3(0, 1.2, 0), PALE)
 		create_tween().tween_property(model, "scale:y", 0.12, 0.25).set_trans(Tween.TRANS_BOUNCE)
 		return
@@ -116,7 +116,7 @@ func _show(before: bool) -> void:
 	if model:
 		model.free()
 	var own := look.duplicate()
-	var falls: bool = look.deed.get("falls", false)
+	var falls: bool = look.deed.get("way") == "falls"
 	# Not all people dress alike.
 	if own.has("coat") and int(own.count) > 3:
 		var coat := Color(str(own.coat))
@@ -133,14 +133,14 @@ func _show(before: bool) -> void:
 		model.scale = Vector3.ONE * 0.8
 	else:
 		model = _thing(Color(str(own.color)))
-	if before and look.deed.get("burns", false):
+	if before and look.deed.get("way") == "burns":
 		for i in 6:
 			var at := Vector3(1.5, 0.6 + i % 2 * 1.6, 0).rotated(Vector3.UP, i * TAU / 6.0)
 			Shapes.add(model, Shapes.cone(0.5, 1.6), Color(1.0, 0.45, 0.1), at)
 			Shapes.add(model, Shapes.cone(0.28, 0.9), Color(1.0, 0.85, 0.3), at * Vector3(1.25, 1, 1.25))
 	model.scale *= float(look.get("size", 1.0))
 	add_child(model)
-	if look.deed.get("grows", false):
+	if look.deed.get("way") == "grows":
 		var whole := model.scale
 		model.scale = whole * 0.3
 		if not before:
