@@ -67,7 +67,7 @@ const ADDITIONS: Commanded[] = [
     // Some games begin in the moonlight.
     drops: /^\t(?:# Moonlight.*|\$Sun\..*|var night: Environment.*|night\..*)\n/gm,
   },
-  weather('snow', /^add snow(?:y|ing)?$/, 'It snows now.'),
+  weather('snow', /^add (?:snow(?:y|ing)?|winter)$/, 'It snows now.'),
   weather('rain', /^add rain(?:y|ing)?$/, 'It rains now.'),
   weather('storm', /^add storm\w*$/, 'There is a storm now.'),
   player(/^you faster$/, 'You are faster now.', 'speed_multiplier *= 1.4'),
@@ -112,15 +112,15 @@ function readyPiece(word: string, color?: string): Addition | null {
 
 const MOST_COINS = 24;
 
-/** Coins, or what this game has in their place. */
-export function coins(wanted: number, word = 'coins', color?: string): Addition {
+/** Coins, or what this game has in their place: `look` is the lines that say how that looks. */
+export function coins(wanted: number, word = 'coins', look: string[] = []): Addition {
   const count = Math.min(wanted, MOST_COINS);
   const places = Array.from({ length: count }, (_, i) => 75 + Math.round((i * 360) / count));
-  const more = color ? ' more' : '';
+  const more = look.length > 0 ? ' more' : '';
   const one = word.replace(/s$/, '');
   return {
     recipe: 'coin',
-    lines: color ? [`it.color = ${color}`] : [],
+    lines: look,
     places: places.map((turn) => `8.0, ${turn}.0, 0.5, 1.0`),
     said:
       count === 1

@@ -12,7 +12,7 @@ import {
   HEALTH_BAR,
   NEWCOMERS,
 } from './additions';
-import { type Scripts, setOption, type Tuned } from './options';
+import { hasOption, type Scripts, setOption, type Tuned } from './options';
 import {
   isAbout,
   isAdded,
@@ -59,6 +59,7 @@ export function isTuned(change: Change, tuned: Tuned | null): boolean {
 }
 
 const NAMED_BY: Record<string, string> = {
+  pet: 'pet_name',
   teammate: 'mate_name',
   'parts/friend': 'pet_name',
   'parts/monster': 'enemy_name',
@@ -87,16 +88,18 @@ function bring(change: Change, ask: Ask): boolean {
     change.said.push(`${whoIs(change.main, goes.word)} ${areOrIs(goes)} gone.`);
     takeOut(change, pieces);
   }
-  const wanted = speaksOfThose(change.main, ask) ? [] : additionsFor(ask, change.main);
+  const wanted = speaksOfThose(change, ask) ? [] : additionsFor(ask, change.main);
   add(change, wanted);
   change.said.push(...wanted.map(({ said }) => said));
   return pieces.length > 0 || wanted.length > 0;
 }
 
 /** "blue zombies" are those of the game, and no others beside them. */
-function speaksOfThose(main: string, ask: Ask): boolean {
-  if (ask.act !== 'add' || ask.adds || ask.what.count || ask.what.amount) return false;
-  const { color, isOne } = ask.what;
+function speaksOfThose({ main, scripts }: Change, ask: Ask): boolean {
+  if (ask.act !== 'add' || ask.adds || ask.what.count) return false;
+  const { amount, color, isOne } = ask.what;
+  // "more enemies", where those of the game come as they like
+  if (amount) return hasOption(main, scripts, ask.what);
   const words = ownPieces(main).flatMap((piece) => piece.words);
   return (Boolean(color) || !isOne) && isAbout(ask.what, words.join(' '));
 }
@@ -117,7 +120,11 @@ function countFinds(change: Change, ask: Ask): boolean {
   if (!asked) return false;
   const more = Math.round(asked) - old;
   if (more > 0) {
-    const found = coins(more, noun.word, optionIn(change.main, alike, 'color'));
+    const look = ['look', 'color'].flatMap((option) => {
+      const value = optionIn(change.main, alike, option);
+      return value ? [`it.${option} = ${value}`] : [];
+    });
+    const found = coins(more, noun.word, look);
     add(change, [found]);
     change.said.push(found.said);
   } else {
@@ -144,7 +151,7 @@ function swap(change: Change, ask: Extract<Ask, { act: 'swap' }>): boolean {
   const mood = HUNTER.test(first.script) ? 'cross' : 'nice';
   const wanted = additionsFor({ ...ask, into: { ...into, mood, count: pieces.length } });
   if (wanted.length === 0) return false;
-  const name = optionIn(change.main, first, 'pet_name');
+  const name = mood === 'nice' && optionIn(change.main, first, NAMED_BY[first.script] ?? '');
   const who = whoIs(change.main, what.word);
   takeOut(change, pieces);
   add(change, wanted);
@@ -202,11 +209,11 @@ function add(change: Change, wanted: Addition[]): void {
 
 function addPiece(main: string, addition: Addition): string {
   const { recipe, script = recipe, lines = [], single, isInLevel, drops, places } = addition;
-  const before = piecesIn(main).filter((piece) => isAdded(piece) && piece.script === script);
+  const alike = piecesIn(main).filter((piece) => piece.script === script);
   const isThere = (piece: Piece) =>
     lines.every((line) => linesOf(main, piece).includes(line.replace(/^it\b/, '')));
   // A second one would change nothing.
-  if (single && before.some(isThere)) return main;
+  if (single && alike.some(isThere)) return main;
   const last = Math.max(0, ...[...main.matchAll(/\badded_(\d+)/g)].map(([, n]) => Number(n)));
   const pieces = Array.from({ length: places?.length ?? addition.count ?? 1 }, (_, i) => {
     const it = `added_${last + 1 + i}`;
@@ -219,7 +226,7 @@ function addPiece(main: string, addition: Addition): string {
     ];
   });
   const rest = single
-    ? before.reduce((text, piece) => text.replace(linesOf(text, piece), ''), main)
+    ? alike.filter(isAdded).reduce((text, piece) => text.replace(linesOf(text, piece), ''), main)
     : main;
   const kept = drops ? rest.replace(drops, '') : rest;
   const added = pieces.flat().map((line) => `\t${line}\n`);

@@ -5,7 +5,7 @@ import { colorName } from '../words/colors';
 import { type Noun, nounIn } from '../words/noun';
 import { plain } from '../words/plain';
 import { said } from '../words/wordings';
-import { isAbout, optionIn, type Piece, piecesIn, whoIs, withOption } from './pieces';
+import { isAbout, isAdded, optionIn, type Piece, piecesIn, whoIs, withOption } from './pieces';
 
 // What a wish asks of a game that is made of ready scripts, and one of them has an option for. Its name
 // tells what an option is for, such as "zombie_speed", and so does the comment above it.
@@ -114,7 +114,8 @@ export function choose(main: string, scripts: Scripts, wish: string): Tuned | nu
     if (!choice || value === `"${choice}"`) continue;
     const who = piece.words.find((word) => word !== choice && text.split(' ').includes(word));
     const isYou = /\bbe (?:an?|the) \w+$/.test(text);
-    if (!who && !isYou && !text.endsWith(choice)) continue;
+    // "a taxi" is the car, and "a cookie" is one more thing to find.
+    if (!who && !isYou && (piece.script === 'coin' || !text.endsWith(choice))) continue;
     const kind = who && text.includes(`${choice} ${who}`) ? `${choice} ${who}` : choice;
     const whose = isYou ? 'You are' : `${whoIs(main, who ?? piece.words[0]!)} is`;
     const answer = `${whose} ${isYou ? 'the' : 'a'} ${kind} now.`;
@@ -139,6 +140,13 @@ export function callBy(main: string, scripts: Scripts, wish: string): Tuned | nu
     main: withOption(main, option.piece, option.name, `"${called}"`),
     said: `${whoIs(main, noun.word)} is called ${called} now.`,
   };
+}
+
+/** Whether the game itself has something to set about somebody. */
+export function hasOption(main: string, scripts: Scripts, noun: Noun): boolean {
+  return optionsOf(main, scripts).some(
+    ({ piece, name }) => !isAdded(piece) && isScale(name) && isAbout(noun, name),
+  );
 }
 
 /** Whether an option may be meant: an animal or a thing alone is one that comes. */

@@ -57,7 +57,7 @@ export const IN_SHORT = anywhere([
   ['$1, add ', '{(in|on|at) [the |a ]NAME} against (?!(my|the|me)\\b)'],
 
   // How many
-  ['only $1 $2', '^(no|not) more than {NAME} {NAME}$'],
+  ['only $1 $2', '^(no|not) more than {NAME} {NAME}$', '^{NUMBER} {NAME} only$'],
   ['only ', '^(leave|keep|i) only [want |need ]'],
   [
     'only $2 $1',

@@ -71,7 +71,7 @@ export const SAYINGS = wholly([
     '[[the ]first (to|with) |(i|we|you) (want|need|have(?= to)) ][to ][(score|get|play|do) ]{NUMBER NAME}[ (to win|wins?)]',
     '[let me |i want to |i should ]start with {\\d+ NAME}',
     '[make (it|the NAME) ]{\\d+ NAME} long',
-    'make it {\\d+ NAME}',
+    'make it {NUMBER NAME}',
   ],
 
   // How many there are
