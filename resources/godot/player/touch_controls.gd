@@ -70,7 +70,7 @@ func show_keys(text: String) -> void:
 	line.add_theme_font_size_override("font_size", 20)
 	line.add_theme_constant_override("outline_size", 10)
 	line.add_theme_color_override("font_outline_color", Color(0.07, 0.09, 0.16))
-	line.set_anchors_and_offsets_preset(PRESET_BOTTOM_WIDE, PRESET_MODE_MINSIZE, 4)
+	line.set_anchors_and_offsets_preset(PRESET_BOTTOM_WIDE, PRESET_MODE_MINSIZE, 8)
 	add_child(line)
 	var leave := line.create_tween()
 	leave.tween_interval(15.0)

@@ -42,6 +42,11 @@ func _physics_process(delta: float) -> void:
 		_fire(player.global_position + Vector3.UP)
 
 
+func take_hit(amount: int) -> void:
+	super(amount)
+	reload = maxf(reload, attack_cooldown)
+
+
 func _wish(player: Node3D) -> Vector3:
 	if turret:
 		return Vector3.ZERO

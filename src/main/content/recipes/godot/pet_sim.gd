@@ -391,6 +391,9 @@ func _build_hud() -> void:
 
 func _toggle_list() -> void:
 	list_box.visible = not list_box.visible
+	if list_box.visible:
+		# Words in the middle would lie over it.
+		_tell("")
 	get_tree().call_group("sound_kit", "play", "click")
 	_show_list()
 
