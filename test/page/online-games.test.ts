@@ -243,6 +243,9 @@ test('a maker sees what a child would: an item, and a parent to ask', async () =
   expect(await open.act('earnAsk').isDisabled()).toBe(true);
   await open.act('earnBack').click();
   await open.act('earnSell').waitFor();
+  // My games behind it shows what was changed there.
+  await open.page.keyboard.press('Escape');
+  await expect.poll(() => open.callsOf('mpMine').length).toBe(2);
 });
 
 test('a played game opens a service over the page, and closing it goes back', async () => {

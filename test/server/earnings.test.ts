@@ -124,6 +124,7 @@ test('a kid sells once a parent is paid for it, asks for what it wants, and the 
 
   await ann('POST /payouts/unlink-kid', { kid: child.id });
   expect((await mia('POST /mp/passes', { gameId, ...HAT })).status).toBe(403);
+  expect(await page()).not.toContain('things to buy');
 });
 
 test('a month in which games sell enough costs no hosting', async () => {

@@ -19,11 +19,14 @@ const host = {
   copy: (text: string) => bvl.socialCopy(text).catch(() => false),
 };
 
-/** Answers what opens the Earnings page. */
-export function earningsDialog(): () => void {
+/** Answers what opens the Earnings page. `closed`: what is sold, and who is paid, may have changed there. */
+export function earningsDialog(closed: () => void): () => void {
   const body = h('div', {});
   const dialog = createDialog('earnPanel', h('h2', { text: 'Earnings', hidden: true }), [body], {
     wide: true,
+    toggled: (isOpen) => {
+      if (!isOpen) closed();
+    },
   });
   return () => {
     body.replaceChildren();

@@ -39,7 +39,7 @@ export function startGames(robloxGames: RobloxGames) {
     refreshed: () => void online.load(),
     robloxGames,
   });
-  const online = onlineHalf(earningsDialog());
+  const online = onlineHalf(earningsDialog(() => void online.load()));
   const close = h('button', { id: 'mgClose', type: 'button', text: 'Close' });
   const dialog = createDialog(
     'mgPanel',

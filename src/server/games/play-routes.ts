@@ -37,7 +37,7 @@ export function playRoutes(published: Published, family: Family, shop: Shop): Ro
     return playPage(game, {
       madeBy: madeBy(game),
       hasPicture: existsSync(published.pictureFile(game)),
-      sells: shop.itemsOfGame(game.id).some(({ active }) => active),
+      sells: shop.itemsOfGame(game.id).some(shop.isOnSale),
     });
   }, NO_GAME);
 
