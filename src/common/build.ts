@@ -44,7 +44,10 @@ export interface BuildResult {
   reason?: string;
   /** US dollars. */
   charged?: number;
-  /** It failed after the AI had begun: Continue Build goes on from there, and asks for nothing twice. */
+  /**
+   * It ended after the AI had begun: Continue Build goes on from there, and asks for nothing twice. Absent, it
+   * is so unless the Build failed.
+   */
   halfBuilt?: boolean;
   /** Continue Build has something to go on with. Absent where nobody looked. */
   canContinue?: boolean;
@@ -59,6 +62,11 @@ export interface BuildResult {
   side?: boolean;
   /** A Build of the open web game. */
   web?: boolean;
+}
+
+/** Continue Build goes on with it: the same request would do once more what is there already. */
+export function isHalfBuilt({ ok, done, halfBuilt = ok }: BuildResult): boolean {
+  return !done && halfBuilt;
 }
 
 /** What to do about a Build that broke off, where its own text does not say so; empty for others. */

@@ -331,10 +331,17 @@ test.each([
     [search, { text: 'There is no castle, but a tower.\nMemory: A castle' }],
   ],
 ])('a Build whose AI %s the model kit is refunded, and tells why', async (_, reason, said) => {
-  replies.push(...said.map((reply) => ({ ...reply, wallet: { charged_usd: 0.01 } })));
-  expect(await app.ask((bvl) => bvl.build('build a castle of KIT models'))).toMatchObject({
+  const build = async (wish: string) => {
+    replies.push(...said.map((reply) => ({ ...reply, wallet: { charged_usd: 0.01 } })));
+    return app.page.evaluate((text) => window.bvl.build(text), wish);
+  };
+  const nothing = {
     done: false,
+    halfBuilt: false,
     text: `${reason}KIT request incomplete: no real catalog asset was retrieved in this build. This Build was not charged (refunded).`,
     charged: 0,
-  });
+  };
+  expect(await build('build a castle of KIT models')).toMatchObject(nothing);
+  // Continue Build looks for it once more.
+  expect(await build('')).toMatchObject(nothing);
 });

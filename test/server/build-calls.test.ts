@@ -12,6 +12,12 @@ async function player(options: Partial<ServerOptions>) {
 }
 
 const ask = [{ role: 'user', content: 'a cat game' }];
+const tools = [{ type: 'function', function: { name: 'check_project', parameters: {} } }];
+const built = (wish: string) => [
+  { role: 'user', content: wish },
+  { role: 'assistant', tool_calls: [{ id: '1', function: { name: 'write_file' } }] },
+  { role: 'tool', content: 'ok', tool_call_id: '1' },
+];
 const usage = { prompt_tokens: 1_000_000, completion_tokens: 0 };
 
 test('a repeated request id gets the stored reply and is charged once, also after a restart', async () => {
@@ -62,11 +68,6 @@ test('a refund gives back all steps of one Build, once', async () => {
 test('a Build that came to a good end is not given back, nor a failed one twice', async () => {
   const step = { text: 'ok', wallet: { charged_usd: 0.25 } };
   const mia = await player({ script: [step, step, step] });
-  const tools = [{ type: 'function', function: { name: 'check_project', parameters: {} } }];
-  const built = (wish: string) => [
-    { role: 'user', content: wish },
-    { role: 'tool', content: 'ok', tool_call_id: '1' },
-  ];
   const refund = async (run_id: string) =>
     (await mia.post('/build/refund', { run_id, reason: 'autocheck' })).j.refunded;
   await mia.build(built('a cat'), 'p1-a-1', { tools });
@@ -81,19 +82,42 @@ test('a Build that came to a good end is not given back, nor a failed one twice'
 });
 
 test('what is given back of a Build that was stopped, could not be checked to its end, or is of another', async () => {
-  const tools = [{ type: 'function', function: { name: 'check_project', parameters: {} } }];
   const step = { calls: [{ name: 'write_file' }], wallet: { charged_usd: 0.25 } };
   const mia = await player({ script: [step, { ...step, wallet: { charged_usd: 4.75 } }] });
   const tom = await server.player('Tom');
   const refund = async (who: typeof tom, run_id: string) =>
     (await who.post('/build/refund', { run_id, reason: 'autocheck' })).j.refunded;
-  await mia.build(ask, 'p1-1', { tools });
+  await mia.build(built('a cat'), 'p1-1', { tools });
   expect(await refund(mia, 'p1')).toBe(0);
   // The credits end before the AI can mend what the check has found.
   await mia.build(ask, 'p2-1', { tools });
   const fix = [{ role: 'user', content: 'Fix only these problems.' }];
   expect((await mia.build(fix, 'p2-2', { tools })).status).toBe(402);
   expect([await refund(tom, 'p2'), await refund(mia, 'p2')]).toEqual([0, 4.75]);
+});
+
+test('nobody builds for nothing with an application that was changed', async () => {
+  let now = Date.UTC(2030, 0, 1);
+  const mia = await player({
+    script: () => ({ text: 'ok', wallet: { charged_usd: 0.1 } }),
+    now: () => now,
+  });
+  // A step whose reply is kept no more, and with it another wish.
+  for (let step = 0; step < 22; step++) await mia.build(ask, `p1-${step % 21}`);
+  expect((await mia.get('/wallet')).j.balance_usd).toBe(2.8);
+
+  const claims = async () => {
+    const refunds = [];
+    for (let run = 0; run < 12; run++) {
+      await mia.build(ask, `${now}r${run}-1`);
+      const refund = { run_id: `${now}r${run}`, reason: 'studio' };
+      refunds.push((await mia.post('/build/refund', refund)).j.refunded);
+    }
+    return refunds.filter((usd) => usd > 0).length;
+  };
+  expect(await claims()).toBe(10);
+  now += 24 * 60 * 60 * 1000;
+  expect(await claims()).toBe(10);
 });
 
 test('without credits nothing is asked of the AI; a code gives more, once', async () => {

@@ -1,4 +1,4 @@
-import type { BuildResult } from '../../common/build';
+import { type BuildResult, isHalfBuilt } from '../../common/build';
 import {
   type BatchItem,
   type BatchItemView,
@@ -193,10 +193,10 @@ class List {
 }
 
 /** How far a Build of a list came, when nobody ended it. */
-export function statusOf({ ok, done, stopped, halfBuilt }: BuildResult): BatchStatus {
-  if (!ok) return halfBuilt ? 'partial' : 'failed';
-  if (done) return 'done';
-  return stopped ? 'stopped' : 'partial';
+export function statusOf(result: BuildResult): BatchStatus {
+  if (result.done) return 'done';
+  if (result.stopped) return 'stopped';
+  return isHalfBuilt(result) ? 'partial' : 'failed';
 }
 
 /** The items to build, or what is wrong with the list. */

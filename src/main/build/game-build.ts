@@ -306,7 +306,8 @@ export class GameBuild {
   private async answer(result: RunResult, { done, check, shots }: Outcome): Promise<BuildResult> {
     const { settings, undo } = this.services;
     const { kind } = this;
-    let { text, charged } = await billOf(this.job, result);
+    const bill = await billOf(this.job, result);
+    let { text, charged } = bill;
     const isBroken = check && !check.clean && !check.fixed && kind !== 'fast';
     if (isBroken && charged > 0 && (await this.job.refund('autocheck')) > 0) {
       check.text += '\nThis Build did not work, so it was not charged (refunded).';
@@ -315,6 +316,7 @@ export class GameBuild {
     if (done && charged > 0) settings.recordBuildCost(kind, charged);
     if (result.done && !done) text += '\n\n(Nothing was changed in Roblox Studio this time.)';
     return {
+      ...bill,
       ok: true,
       done,
       stopped: result.stopped === true || this.services.state.stopRequested,

@@ -8,7 +8,7 @@ import { notReadyText } from './studio-gate';
 /** Why a Build whose AI says "Done" has built nothing. */
 export type Failure = Required<Pick<BuildResult, 'code' | 'reason' | 'text'>>;
 
-type Bill = Required<Pick<BuildResult, 'text' | 'charged'>>;
+type Bill = Required<Pick<BuildResult, 'text' | 'charged'>> & Pick<BuildResult, 'halfBuilt'>;
 
 /** What a file tool answers when there is no room. */
 const NO_ROOM = new RegExp(`^ERROR: .*(?:ENOSPC|EDQUOT|${DISK_FULL})`);
@@ -49,7 +49,8 @@ export async function billOf(job: Pick<AiJob, 'refund'>, result: RunResult): Pro
   const lacksModel = kit !== undefined && stats?.changesOk === 0;
   const allFailed = stats && (nothingSaved(stats) || (stats.toolCalls > 0 && stats.toolOk === 0));
   const isFree = !done && !stopped && (lacksModel || allFailed);
-  return isFree ? free(job, result, reply) : { text: reply, charged: stats?.chargedUsd ?? 0 };
+  if (!isFree) return { text: reply, charged: stats?.chargedUsd ?? 0 };
+  return { ...(await free(job, result, reply)), halfBuilt: false };
 }
 
 async function free(job: Pick<AiJob, 'refund'>, { stats }: RunResult, text: string): Promise<Bill> {

@@ -56,15 +56,14 @@ export async function buildWebGame(
     }
 
     const { done, stopped } = result;
-    const { text: answer, charged } = await billOf(job, result);
-    if (done && charged > 0) settings.recordBuildCost('normal', charged);
+    const bill = await billOf(job, result);
+    if (done && bill.charged > 0) settings.recordBuildCost('normal', bill.charged);
     send('web-state', webState());
     return {
+      ...bill,
       ok: true,
       done,
       stopped: stopped === true || services.state.stopRequested,
-      text: answer,
-      charged,
       canContinue: conversation.hasRun,
       celebrate: settings.takeCelebrate(),
       web: true,

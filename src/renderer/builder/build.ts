@@ -1,4 +1,4 @@
-import type { BuildResult } from '../../common/build';
+import { type BuildResult, isHalfBuilt } from '../../common/build';
 import { startsNewProject } from '../../common/flow';
 import { withoutPictures } from '../../common/pictures/reading';
 import { bvl } from '../bridge';
@@ -10,7 +10,7 @@ import { change, engine, isFresh, state } from '../state';
 import { celebrate } from './celebrate';
 import { refusedNewProject, startNewProject } from './new-project';
 import { emptyPrompt, giveBack, giveBackMarked } from './prompt-box';
-import { isHalfBuilt, showFinish, showResult } from './results';
+import { showFinish, showResult } from './results';
 
 /** One Build of the open game; without a text or a picture it goes on with the last one. */
 export async function doBuild(typed: string): Promise<void> {

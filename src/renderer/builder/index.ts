@@ -18,7 +18,7 @@ export { celebrate } from './celebrate';
 export { refreshUndo } from './game-tools';
 export { startNewProject } from './new-project';
 export { onPromptChange, promptBox, setText, setText as fillPrompt } from './prompt-box';
-export { isHalfBuilt, showFinish, showResult } from './results';
+export { showFinish, showResult } from './results';
 
 /** The talk with the AI, and all that builds, checks and takes back. */
 export function startBuilder(): void {

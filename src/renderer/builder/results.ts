@@ -5,11 +5,6 @@ import { add, lastText } from '../chat';
 import { change, engine, state } from '../state';
 import { addFinish } from './finish-card';
 
-/** Continue Build goes on with it: the same request would do once more what is there already. */
-export function isHalfBuilt({ ok, done, halfBuilt = false }: BuildResult): boolean {
-  return !done && (ok || halfBuilt);
-}
-
 /** Shows how a Build, a chat turn or a fix went. */
 export function showResult(result: BuildResult): void {
   showAnswer(result);

@@ -1,7 +1,8 @@
+import { isHalfBuilt } from '../../common/build';
 import type { TemplateInfo, TemplateProgress, TemplateResult } from '../../common/templates';
 import { askConfirm } from '../ask-confirm';
 import { bvl } from '../bridge';
-import { celebrate, isHalfBuilt, showFinish, showResult } from '../builder';
+import { celebrate, showFinish, showResult } from '../builder';
 import { add, clearChat, endWelcome } from '../chat';
 import { applyConn } from '../engine';
 import { runJob } from '../jobs';

@@ -1,6 +1,5 @@
 import { CUT_OFF_START } from '../../common/ai-run';
-import { changesFiles, nothingSaved } from '../../common/file-changes';
-import { intent } from '../../common/kit-intent';
+import { changesFiles } from '../../common/file-changes';
 import type { Account, Accounts } from '../accounts/accounts';
 import { hasCredits, planRecord } from '../credits/wallet';
 import type { Wallets } from '../credits/wallets';
@@ -58,9 +57,7 @@ export function buildRoutes({ store, accounts, wallets, ai, built }: BuildServic
     const isBuilt = finishesBuild(request, completion);
     if (isBuilt) built(account);
     if (request.id && !isFixRound(request)) {
-      // What the player stops has worked until then.
-      const isGood = !isInStudio(request) && !cameToNothing(request.chat);
-      wallets.noteBuild(account, buildOf(request), isGood);
+      wallets.noteBuild(account, buildOf(request), hasChanged(request.chat));
     }
     const firstGame = isBuilt && wallets.noteFirstGame(account);
     const wallet = wallets.of(account);
@@ -109,33 +106,22 @@ function isFixRound({ id, chat }: AiRequest): boolean {
   );
 }
 
-/** Whether anything arrived in Roblox Studio is known to the application alone. */
-function isInStudio({ chat }: AiRequest): boolean {
+/**
+ * Whether any change has worked since the player asked for it. What a call does in Roblox Studio nobody can
+ * tell, so each counts there.
+ */
+function hasChanged(chat: ChatRequest): boolean {
   const names = chat.tools?.map((tool) => tool.function.name) ?? [];
-  return !names.includes('check_project') && !names.includes('check_page');
-}
-
-/** No change has worked. One that was only talked about counts where the application lets nobody make it. */
-function cameToNothing(chat: ChatRequest): boolean {
-  const made = changesOf(chat);
-  const hasKit = chat.tools?.some((tool) => tool.function.name === 'find_kit_asset');
-  const lacksModel =
-    made.changesOk === 0 && hasKit && intent(currentTurn(chat.messages).wish).required;
-  return lacksModel || nothingSaved(made);
-}
-
-/** What came of the AI's changes to the game's files, since the player asked for them. */
-function changesOf(chat: ChatRequest): { changes: number; changesOk: number } {
+  const isInStudio = !names.includes('check_project') && !names.includes('check_page');
   const turn = turnOf(chat);
-  const changing = new Set(
-    turn
-      .flatMap(({ tool_calls }) => tool_calls ?? [])
-      .filter((call) => changesFiles(call.function.name))
-      .map(({ id }) => id),
+  const changes = turn
+    .flatMap(({ tool_calls }) => tool_calls ?? [])
+    .filter((call) => isInStudio || changesFiles(call.function.name))
+    .map(({ id }) => id);
+  return turn.some(
+    ({ tool_call_id: id, content }) =>
+      id && changes.includes(id) && !content?.startsWith('ERROR: '),
   );
-  const ends = turn.filter(({ tool_call_id: id }) => id && changing.has(id));
-  const worked = ends.filter(({ content }) => !content?.startsWith('ERROR: '));
-  return { changes: ends.length, changesOk: worked.length };
 }
 
 /** The newest request with all that followed, also where a reply was cut off and asked for once more. */
@@ -146,14 +132,13 @@ function turnOf({ messages }: ChatRequest): ChatRequest['messages'] {
   return messages.slice(Math.max(start, 0));
 }
 
-/** The reply after which the application says "Done!": no more tools, after some were used, and not in vain. */
+/** The reply after which the application says "Done!": no more tools, after some have changed the game. */
 function finishesBuild({ id, chat }: AiRequest, { choices }: Completion): boolean {
   const choice = choices[0];
   return (
     id !== undefined &&
     choice?.finish_reason === 'stop' &&
     !choice.message.tool_calls?.length &&
-    turnOf(chat).some(({ role }) => role === 'tool') &&
-    !nothingSaved(changesOf(chat))
+    (hasChanged(chat) || currentTurn(chat.messages).isSaved)
   );
 }

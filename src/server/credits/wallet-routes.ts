@@ -72,7 +72,7 @@ export function walletRoutes(accounts: Accounts, wallets: Wallets, now: () => nu
     }),
 
     'POST /build/refund': accounts.signedIn(({ body }, account) =>
-      ok({ refunded: wallets.refund(account, text(body.run_id)) }),
+      ok({ refunded: wallets.refund(account, text(body.run_id), true) }),
     ),
   };
 }

@@ -32,7 +32,16 @@ const TABLES = [
     is_repaid integer not null default 0,
     primary key (account, run_id)
   ) without rowid`,
+  // When it was given back because the application asked for it.
+  'alter table builds add column claimed_at integer',
 ];
+
+/**
+ * Builds that an application gets back in a day. Only it sees what stands in the game, so nobody can tell
+ * whether it says the truth.
+ */
+const CLAIMS_A_DAY = 10;
+const DAY_MS = 24 * 60 * 60 * 1000;
 
 export type Wallets = ReturnType<typeof createWallets>;
 
@@ -80,6 +89,11 @@ export function createWallets(store: Store, now: () => number) {
     });
   }
 
+  function claimsToday({ id }: Account): number {
+    const since = now() - DAY_MS;
+    return store.all('select 1 from builds where account = ? and claimed_at > ?', id, since).length;
+  }
+
   return {
     of,
     change,
@@ -101,16 +115,17 @@ export function createWallets(store: Store, now: () => number) {
         return true;
       }),
 
-    /** Answers what was taken: nothing for a request id that has paid. Chat turns have none. */
+    /** Answers what was taken. Chat turns have no request id. */
     charge: (account: Account, requestId: string | undefined, usd: number): number =>
       change(account, (wallet) => {
-        const known = 'select 1 from charges where account = ? and request_id = ?';
-        if (requestId && store.get(known, account.id, requestId)) return 0;
         const paid = pay(wallet, usd);
         if (requestId) {
+          // An id whose reply is kept no more may come again, and the AI has answered it anew.
           store.run(
             `insert into charges (account, request_id, from_plan, from_balance)
-             values (:account, :requestId, :fromPlan, :fromBalance)`,
+             values (:account, :requestId, :fromPlan, :fromBalance)
+             on conflict do update set from_plan = from_plan + excluded.from_plan,
+               from_balance = from_balance + excluded.from_balance`,
             { account: account.id, requestId, ...paid },
           );
         }
@@ -126,9 +141,10 @@ export function createWallets(store: Store, now: () => number) {
         isGood,
       ),
 
-    /** Gives back all that the requests of a failed Build cost, once. */
-    refund: (account: Account, runId: string): number =>
+    /** Gives back all that the requests of a failed Build cost, once. `claimed`: the application says that it failed. */
+    refund: (account: Account, runId: string, claimed = false): number =>
       change(account, (wallet) => {
+        if (claimed && claimsToday(account) >= CLAIMS_A_DAY) return 0;
         const build = { account: account.id, start: `${runId}-` };
         // Behind the name of the Build stands only the number of the step.
         const requests = `account = :account and substr(request_id, 1, length(:start)) = :start
@@ -139,10 +155,12 @@ export function createWallets(store: Store, now: () => number) {
         );
         if (charges.length === 0) return 0;
         const { changes } = store.run(
-          `insert into builds (account, run_id, is_repaid) values (?, ?, 1)
-           on conflict do update set is_repaid = 1 where not is_good and not is_repaid`,
+          `insert into builds (account, run_id, is_repaid, claimed_at) values (?, ?, 1, ?)
+           on conflict do update set is_repaid = 1, claimed_at = excluded.claimed_at
+             where not is_good and not is_repaid`,
           account.id,
           runId,
+          claimed ? now() : null,
         );
         if (changes === 0) return 0;
         store.run(`update charges set from_plan = 0, from_balance = 0 where ${requests}`, build);

@@ -69,6 +69,8 @@ const NOISE = new RegExp(
     'were leaked at exit',
     '(?:still in use|in use exist|unclaimed string names) at exit',
     'Orphan StringName',
+    // Said after an endless recursion, of which it tells the place.
+    'Stack underflow!',
     'V-Sync mode',
   ].join('|'),
   'i',
