@@ -65,7 +65,11 @@ function gameOf(wish: string, engine: Engine, recipes: string | null): FirstGame
   if (own.isUnderstood && isPlain && !isLeft && !(ready && isBare(own, wish)))
     return told(wish, own);
   if (!topic || topic.near === 'no') throw new NothingChanged(cannotInvent(wish, ready?.title));
-  const made = invent(topic.near === 'others' ? starring(wish) : wish, engine, topic);
+  // "pac man with a unicorn": the unicorn is who one plays.
+  const [, name = ''] = (topic.near === 'others' && /\bwith an? ([a-z]+)$/i.exec(wish)) || [];
+  const isHero = !isMonster(creature(name) ?? creature('monster')!);
+  const asked = isHero ? wish.replace(/\bwith (?=\S+ \S+$)/i, 'starring ') : wish;
+  const made = invent(asked, engine, topic);
   const { settings, missed, isUnclear } = made;
   if (ready && (!onlyComesNear(topic) || (isBare(made, wish) && missed.length === 0)))
     return { settings, lacks: remarkOn(topic, notInReady(wish, topic, ready), true), ready };
@@ -103,14 +107,6 @@ function surpriseFor(wish: string): string {
 
 const FOR_MORE =
   /\b(?:2|two|3|three|4|four|second|multi) ?-?(?:players?|persons?|people)\b|\bfor (?:2|two|3|three|4|four) (?:kids|children|friends)\b|\b1 ?v(?:s )?1\b|\bsplit ?screen\b|\bmultiplayer\b/i;
-
-/** "pac man with a unicorn": the unicorn is who one plays. */
-function starring(wish: string): string {
-  return wish.replace(/\bwith (an? ([a-z]+))$/i, (all, who: string, name: string) => {
-    const look = creature(name);
-    return look && !isMonster(look) ? `starring ${who}` : all;
-  });
-}
 
 /** A game, and what it goes without. */
 function told(wish: string, { settings, left, missed }: Invented): FirstGame {

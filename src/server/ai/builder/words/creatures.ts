@@ -173,32 +173,19 @@ const CREATURES: Record<string, Traits & { color: string }> = {
   explorer: person('b08a4a'),
   scientist: person('f0f4f8'),
   magician: person('3a3048', 'hair cape'),
-  ...vehicles({
-    car: 'e8423c',
-    truck: 'e8423c',
-    bus: 'ffc62e',
-    train: '3a8fe8',
-    tractor: '3aa860',
-    bike: 'f08a3c',
-    tank: '6a8a4a',
-    skateboard: 'f0b34a',
-    ski: 'e8423c',
-    wheelchair: '4a8ae0',
-    carpet: 'a04ac0',
-    boat: 'd8434e',
-    submarine: 'ffc62e',
-    plane: 'ffb13a',
-    helicopter: 'f08a3c',
-    rocket: 'e8423c',
-    ufo: '8fa5bd',
-    airship: 'f0455a',
-  }),
+  ...vehicles(
+    'car e8423c truck e8423c bus ffc62e train 3a8fe8 tractor 3aa860 bike f08a3c tank 6a8a4a boat d8434e',
+    'plane ffb13a helicopter f08a3c rocket e8423c ufo 8fa5bd airship f0455a submarine ffc62e',
+    'skateboard f0b34a ski e8423c wheelchair 4a8ae0 carpet a04ac0',
+  ),
 };
 
 /** Somebody sits in each, or stands on it. */
-function vehicles(colors: Record<string, string>) {
-  const all = Object.entries(colors).map(([shape, color]) => [shape, { color, ride: { shape } }]);
-  return Object.fromEntries(all) as Record<string, Traits & { color: string }>;
+function vehicles(...lists: string[]): Record<string, Traits & { color: string }> {
+  const all = lists.join(' ').matchAll(/(\w+) (\w+)/g);
+  return Object.fromEntries(
+    [...all].map(([, shape, color]) => [shape, { color, ride: { shape } }]),
+  );
 }
 
 const OTHER_WORDS = wordList<string>({ ...LOOK_ALIKES, 'guinea pig': 'hamster' });

@@ -84,7 +84,7 @@ const ALIKE: Record<string, string> = {
   tractor: 'harvester mower',
   helicopter: 'drone',
   bike: 'motorbike motorcycle bicycle scooter moped quad bmx',
-  skateboard: 'surfboard snowboard hoverboard sledge sled sleigh',
+  skateboard: 'surfboard snowboard hoverboard sledge sled sleigh toboggan',
   ski: 'skate',
   carpet: 'broom broomstick',
   boat: 'ship yacht ferry raft canoe kayak jetski sailboat speedboat motorboat',

@@ -106,7 +106,7 @@ const WRITTEN_OUT: [RegExp, string][] = [
     '$1$2',
   ],
   [/\bfire ?engine/g, 'firetruck'],
-  [/\btrain (?:tracks?|stations?)\b/g, 'train'],
+  [/\b(?:train (?:tracks?|stations?)|railway)\b/g, 'train'],
   [/\bjet pack/g, 'jetpack'],
   [/\bair (?=hockey)/g, ''],
   [/\bhot ?air ?balloon/g, 'airship'],

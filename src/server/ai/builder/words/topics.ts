@@ -47,8 +47,7 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
     '(mcdonald|burger king|wendy|kfc)s?': 'a chef that collects 12 burgers',
     grinch: 'an elf that collects presents and runs away from trolls',
     '99 nights': 'a boy that collects 12 berries at night and runs away from wolves',
-    'crossy road': 'a chicken that crosses the road',
-    frogger: 'a frog that crosses the road',
+    'crossy road|frogger': 'a frog that crosses the road',
     'subway surf\\w*|temple run|[super ]mario|luigi|princess peach':
       'a fox that jumps over water and collects coins',
     'sonic[ the hedgehog]': 'a fast squirrel that jumps over water and collects stars',
@@ -179,7 +178,6 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
   far: {
     'vehicles?|drift\\w*|^[lets |i want to ]driv(e|ing)[ around]( games?| sim\\w*)?$|driv\\w* (around|through|in) (a|the) (city|town)|^[the |a ][big ](city|town)( game)?$|open world|car (game|simulator|chase)|traffic':
       'City Drive | a car race against 3 bears',
-    railway: 'a train that collects 12 people',
     kitchen: 'Kitchen Hunt | a chef that serves 8 customers',
     '(theme|amusement|fun) ?parks?|roller ?coast\\w*|ferris wheel|fair':
       'a clown that collects 15 balloons in candyland',

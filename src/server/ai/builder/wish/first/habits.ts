@@ -142,7 +142,6 @@ scientist collect potion slime
 magician collect star ghost
 car race coin police
 truck collect package thief
-firetruck shoot person flame
 ambulance collect person thief
 taxi collect person thief
 bus collect person thief
@@ -157,7 +156,6 @@ wheelchair race star bear
 carpet collect gem genie desert
 broom collect star bat
 sled race star bear snow
-sleigh collect present yeti snow
 boat collect treasure crab sailing
 submarine collect treasure shark water
 plane collect star bat
@@ -284,6 +282,8 @@ export function asUsual(
   }
   const habit = habitOf(settings.HERO);
   const world = rideOf(settings.HERO)?.world ?? habit?.world;
+  // A boat is on the sea, and not below.
+  if (world === 'sailing' && WORLD === 'water') decided.delete('WORLD');
   if (world && free('WORLD') && free('WEATHER') && free('DANGER') && world in WORLDS) {
     goTo(settings, world);
     // The sea is blue at every hour.

@@ -197,11 +197,8 @@ function readClause(words: string[], idea: Idea): void {
       if (relation === 'ride') {
         named.relation = relation = null;
         // "horse riding": somebody is on it.
-        if (
-          named.creature &&
-          /^(?:ski|skateboard|mount)$/.test(named.creature.ride?.shape ?? 'mount')
-        )
-          named.creature = driving(creature('kid')!, lookOf(named));
+        const isOnTop = /^(?:ski|skateboard|none)$/.test(named.creature?.ride?.shape ?? 'none');
+        if (named.creature && isOnTop) named.creature = driving(creature('kid')!, lookOf(named));
       }
       // "eats honey bees angry": nobody said that the bees are eaten, too.
       const isNext =

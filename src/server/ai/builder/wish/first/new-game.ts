@@ -69,14 +69,11 @@ export function invent(
   const flies = idea.flies && (!isOther || cast.some(({ role }) => role === 'hero'));
   const isDriven = cast.some(({ role, creature: who }) => role === 'hero' && who?.ride);
   const isOtherKind = asked !== null && asked !== 'collect';
+  const spoken = asked === 'collect' && isDriven ? null : asked;
   const KIND =
     base && !isOtherKind
       ? base.settings.KIND
-      : asked && !(asked === 'collect' && isDriven)
-        ? asked
-        : flies
-          ? 'collect'
-          : kindFor(cast, number);
+      : (spoken ?? (flies ? 'collect' : kindFor(cast, number)));
   // Soccer has its ball already.
   const named = KIND === 'ball' ? cast.filter(({ word }) => !BALL.test(word)) : cast;
   const settings = base ? asKind(base.settings, KIND) : { KIND, TITLE: '', ...DEFAULTS[KIND] };
@@ -188,14 +185,9 @@ function isSaved({ word }: Named, wish: string): boolean {
 /** Somebody or something to see that came in nowhere, as such a game or its engine has no room for it. */
 function isLacking(named: Named & { role: Role }, settings: Settings): boolean {
   const { role, creature: who, item, part, world, danger, cloth, amount } = named;
+  const isWet = settings.WORLD === 'water' || settings.HERO.ride?.shape === 'boat';
   const isBelow = danger && !who && !item && !world;
-  if (isBelow)
-    return (
-      settings.KIND !== 'jump' &&
-      settings.WORLD !== 'water' &&
-      settings.HERO.ride?.shape !== 'boat' &&
-      named.relation !== 'find'
-    );
+  if (isBelow) return settings.KIND !== 'jump' && !isWet && named.relation !== 'find';
   if (part === 'sky' && named.relation === 'in') return true;
   if (role === 'enemy' && !danger && amount !== 'none') return settings.ENEMIES.length === 0;
   if (!role || !(who || item) || part || world || danger || cloth || amount === 'none')

@@ -1,6 +1,7 @@
 import { creature } from '../../words/creatures';
 import { isNamed } from '../../words/named';
 import { isNoSlip } from '../../words/no-slips';
+import { kindOf } from '../kind';
 import { capitals } from '../title';
 import { EMPTY } from './no-names';
 
@@ -24,7 +25,13 @@ export function withoutNames(wish: string): {
       const look = creature(who.toLowerCase());
       const word = name.toLowerCase();
       const isFriend = my !== undefined && who.toLowerCase() === 'friend';
-      if (!(look || isFriend) || EMPTY.has(word) || creature(word) || /(?:ing|ed)$/.test(word))
+      if (
+        !(look || isFriend) ||
+        EMPTY.has(word) ||
+        creature(word) ||
+        kindOf(word) ||
+        /(?:ing|ed)$/.test(word)
+      )
         return said;
       const isWritten = /^[A-Z][a-z]/.test(name) && wish !== wish.toUpperCase();
       const isMine = my !== undefined && !/s$/.test(word);

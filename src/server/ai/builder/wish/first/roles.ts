@@ -60,22 +60,15 @@ const ROLES: [role: Role, when: (asked: Asked) => boolean][] = [
     ({ named, isAlong }) =>
       (isAlong || Boolean(named.creature?.coat)) && named.of === 'me' && named.relation === 'with',
   ],
-  // "a boy and his dragon"
-  [
-    'friend',
-    ({ named, hasHero }) =>
-      hasHero &&
-      named.of === 'them' &&
-      !named.relation &&
-      named.creature !== null &&
-      !named.hunts &&
-      named.mood !== 'cross',
-  ],
-  // "the mouse and the lion are friends"
+  // "the mouse and the lion are friends", "a boy and his dragon"
   [
     'friend',
     ({ named, hasHero, areFriends }) =>
-      areFriends && hasHero && !named.relation && named.creature !== null && !named.hunts,
+      (areFriends || (named.of === 'them' && named.mood !== 'cross')) &&
+      hasHero &&
+      !named.relation &&
+      named.creature !== null &&
+      !named.hunts,
   ],
   ['thing', ({ named, isPrey, areFriends }) => isPrey && !areFriends && !named.relation],
   // "people buy cakes" from whoever sells them.

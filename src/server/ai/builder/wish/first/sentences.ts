@@ -143,7 +143,6 @@ const SENTENCES = anywhere(
       ' @FIND the thief ',
       '(find|finds|finding|catch|catches|search(es)? for)[ out] who (stole|took|ate|has) [A ][NAME ]NAME',
     ],
-
     [
       ' @FLEE $1 ',
       '(but|and|while) {[A ]CREATURE} (is|are) [always ](chas|hunt|follow|attack)ing (it|him|her|them)',
@@ -157,9 +156,7 @@ const SENTENCES = anywhere(
       '$2 $1',
       '{[ice |figure |roller ](ski|snow ?board|surf|skat|skateboard|sledd|cycl|bik)ing} {CREATURE}',
     ],
-    [' @RIDE a ski in the snow ', 'ski(s|ing|er)?'],
-    [' @RIDE a snowboard in the snow ', 'snow ?board(s|ing|er)'],
-    [' @RIDE a sled in the snow ', 'sledd?(s|ing)|sledg(es|ing)|toboggan(s|ing)?'],
+    [' @RIDE a $1 in the snow ', '{ski|snowboard|sled|toboggan}(s|ing|ding|er)?'],
     [' @RIDE a $1board ', '(?<!(ice|figure|roller) ?){skate|surf}(s|ing|er|boards|boarding)?'],
     [' @RIDE a skate in the snow ', '(ice|figure) ?skat(e|es|ing|er)'],
     [' @RIDE a skate ', 'roller ?(skat(e|es|ing|er)|blad)(e?s|ing)?'],
@@ -185,9 +182,6 @@ const SENTENCES = anywhere(
     [
       ' jump over traffic ',
       '(cross|runs? across|get across|get over|over)(es|ing)? [the |a |an ][busy |big ](road|street|highway|freeway|motorway)s?[ to (get|go|come|find|reach) .*]',
-    ],
-    [
-      ' jump over traffic ',
       '(?<!(VEHICLE|driv(e|ing)|@RIDE)\\b.*)(dodg|avoid)(e|es|ing) [the |all |other |fast |driving ]cars[ on A NAME]',
     ],
     [' @HERO a $2 @FLEE $1 ', '^{[the ]NAME} (attack|chase|hunt|follow)s? my {VEHICLE}'],

@@ -5,7 +5,7 @@ import { goTo } from '../places';
 
 /** Whoever is the goalkeeper, and does not only play against one. */
 const KEEPS =
-  /(?<!\b(?:against|with|past|beat|has|have) (?:an? |the )?(?:\w+ )?)\b(?:goal ?keep(?:er|ing)|goalie)\b|\b(?:sav|block|stop|catch)(?:e|es|ing)? (?:the |all )?(?:shots|goals|penalties)\b/i;
+  /(?<!\b(?:against|with|past|beat|has|have) (?:an? |the )?(?:\w+ )?)\b(?:goal ?keep(?:er|ing)|goalie)\b/i;
 
 /** What is played with, and with whom. */
 const SPORTS: [said: RegExp, change: (settings: Settings) => void][] = [

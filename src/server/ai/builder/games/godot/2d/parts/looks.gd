@@ -84,7 +84,14 @@ func _draw_ride(shape: String, color: Color) -> void:
 	var light := color.lightened(0.4)
 	var wheels: Array[float] = [-24.0, 24.0]
 	match shape:
-		"truck", "bus", "train":
+		"bus":
+			draw_rect(Rect2(-66, -22, 50, 50), color)
+			draw_rect(Rect2(-16, 2, 60, 26), color)
+			draw_rect(Rect2(-66, 14, 110, 4), INK)
+			for x in [-61, -45, -29]:
+				draw_rect(Rect2(x, -15, 11, 16), Color(0.8, 0.94, 1.0))
+			wheels = [-48.0, 28.0]
+		"truck", "train":
 			var wagon := -78.0 if shape == "train" else -60.0
 			draw_rect(Rect2(wagon, -16 if shape == "truck" else -2, 40, 44), light)
 			draw_rect(Rect2(wagon + 40, 4, 44 - wagon - 40, 24), color)

@@ -31,8 +31,10 @@ static func build(model: Node3D, ride: Dictionary) -> Array[Node]:
 			_lamps(car, 0.8, -1.72)
 		"bus":
 			Shapes.add(car, Shapes.box(2.0, 0.95, 4.6), color, Vector3(0, 0.85, 0.5))
-			Shapes.add(car, Shapes.box(2.04, 0.4, 4.1), GLASS.lerp(Color.WHITE, 0.3), Vector3(0, 1.02, 0.6))
+			Shapes.add(car, Shapes.box(1.98, 1.0, 2.2), color, Vector3(0, 1.8, 1.68))
 			Shapes.add(car, Shapes.box(2.06, 0.1, 4.66), dark, Vector3(0, 0.62, 0.5))
+			for i in 3:
+				Shapes.add(car, Shapes.box(2.04, 0.5, 0.52), Color(0.8, 0.94, 1.0), Vector3(0, 1.85, 1.0 + i * 0.68))
 			_wheels(car, 0.42, [-1.1, 2.0])
 			_lamps(car, 0.7, -1.82)
 		"train":
