@@ -71,6 +71,43 @@ test('what is due rings where the same time has another name, and no day passes 
   expect(moved).toMatchObject({ on: true, next_at: at('2026-03-07T05:00Z') });
 });
 
+test('with a computer at home and a phone on a journey, what rings once does so in each place, and never again', async () => {
+  const [HOME, AWAY] = ['Europe/Berlin', 'America/New_York'];
+  /** What a device there has after it asked for its alarms. */
+  const seenIn = async (tz: string, time: string) => {
+    clock.time = at(time);
+    return (await mia('POST /social/alarms/tz', { tz })).j.alarms[0] as Alarm;
+  };
+  const off = { on: false, next_at: null };
+  const begin = async () =>
+    (await mia('POST /social/alarms', { ...SCHOOL, hh: 7, days: 0, tz: AWAY })).j.alarm as Alarm;
+  const there = { on: true, next_at: at('2026-03-07T12:00Z'), on_date: '2026-03-07' };
+  clock.time = at('2026-03-06T20:00Z');
+  const { id } = await begin();
+  expect(await seenIn(HOME, '2026-03-07T05:00Z')).toMatchObject({
+    next_at: at('2026-03-07T06:00Z'),
+  });
+  clock.time = at('2026-03-07T06:00Z');
+  // Nobody is at home to stop it.
+  await mia(`POST /social/alarms/${id}/rang`, { at: clock.time });
+  expect(await seenIn(AWAY, '2026-03-07T06:02Z')).toMatchObject(there);
+  expect(await seenIn(HOME, '2026-03-07T06:04Z')).toMatchObject(off);
+  expect(await seenIn(AWAY, '2026-03-07T11:57Z')).toMatchObject(there);
+  await seenIn(HOME, '2026-03-07T11:59Z');
+  clock.time = at('2026-03-07T12:00Z');
+  await mia(`POST /social/alarms/${id}/rang`, { at: clock.time });
+  for (const tz of [AWAY, HOME, AWAY]) {
+    expect(await seenIn(tz, '2026-03-07T12:03Z')).toMatchObject(off);
+  }
+
+  // Set again, and stopped where it rings first.
+  await mia(`POST /social/alarms/${id}`, { on: true, tz: HOME });
+  clock.time = at('2026-03-08T06:00Z');
+  await mia(`POST /social/alarms/${id}/rang`, { at: clock.time });
+  await mia(`POST /social/alarms/${id}/stop`, {});
+  expect(await seenIn(AWAY, '2026-03-08T06:02Z')).toMatchObject(off);
+});
+
 test('20 are the most, and nobody reaches another account’s', async () => {
   for (let i = 0; i < 20; i++) await mia('POST /social/alarms', SCHOOL);
   expect((await mia('POST /social/alarms', SCHOOL)).status).toBe(400);

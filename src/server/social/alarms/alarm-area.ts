@@ -1,11 +1,11 @@
 import { DateTime, IANAZone } from 'luxon';
-import { type Alarm, LABEL_LENGTH } from '../../../common/social/alarms';
+import { type Alarm, LABEL_LENGTH, RING_MS } from '../../../common/social/alarms';
 import type { Replies } from '../../../common/social/replies';
 import type { Account } from '../../accounts/accounts';
 import { type Answer, type ApiRequest, ok, refuse, text } from '../../http';
 import type { Area, SocialRoutes } from '../area';
 import type { Social } from '../core';
-import { createAlarmStore, goneBy, isDue, setFor, setNext } from './alarm-store';
+import { createAlarmStore, goneBy, isDue, movedTo, setFor, setNext } from './alarm-store';
 
 const MAX = 20;
 const MINUTE = 60_000;
@@ -23,11 +23,14 @@ export function alarmsArea({ accounts, desk, store, now }: Social): Area {
 
   /** The reminder of an event that is gone goes with it. */
   const listOf = (account: Account) =>
-    alarms.of(account).filter(({ id, event_id }) => {
-      const stays = event_id === undefined || desk.events.event(account, event_id);
-      if (!stays) alarms.remove(account, id);
-      return stays;
-    });
+    alarms
+      .of(account)
+      .filter(({ id, event_id }) => {
+        const stays = event_id === undefined || desk.events.event(account, event_id);
+        if (!stays) alarms.remove(account, id);
+        return stays;
+      })
+      .map(withItsDay);
 
   const change = <Reply>(
     answer: (account: Account, alarm: Alarm, request: ApiRequest) => NoInfer<Answer<Reply>>,
@@ -102,10 +105,9 @@ export function alarmsArea({ accounts, desk, store, now }: Social): Area {
         if (!tz) return NO_ZONE;
         for (const alarm of alarms.of(account)) {
           if (alarm.event_id !== undefined || alarm.tz === tz) continue;
-          const moved = { ...alarm, tz };
           // A snooze ends when it was said to, and what is due still has to ring.
           const stays = alarm.snoozed || isDue(alarm, now());
-          alarms.save(account, stays ? moved : setNext(moved, now()));
+          alarms.save(account, stays ? { ...alarm, tz } : movedTo(alarm, tz, now()));
         }
         return ok({ alarms: listOf(account) });
       }),
@@ -117,7 +119,7 @@ export function alarmsArea({ accounts, desk, store, now }: Social): Area {
         const changed: Alarm = { ...alarm, ...looks(body), ...sent, tz, on: body.on !== false };
         // A reminder may ring earlier or later, but on the day of its event alone.
         if (isReminder) changed.days = 0;
-        const isFree = !isReminder && (sent?.days || body.on_date === null);
+        const isFree = !isReminder && (sent?.days || body.on_date === null || !changed.on);
         const on_date = isFree ? null : alarm.on_date;
         const wanted = { ...changed, on_date };
         if (isReminder && wanted.on && !setFor(wanted, now()).on) return PASSED;
@@ -125,10 +127,12 @@ export function alarmsArea({ accounts, desk, store, now }: Social): Area {
       }),
 
       'POST /social/alarms/:id/rang': change((account, alarm, { body }) => {
-        // Another device of the account may have claimed the same ring.
-        if (!alarm.next_at || body.at !== alarm.next_at) return ok({ alarm });
-        const rang = { ...goneBy(alarm, now()), last_rang: alarm.next_at };
-        return ok({ alarm: alarms.save(account, rang) });
+        const isNext = body.at === alarm.next_at;
+        // Another device may have claimed the same ring, or have the alarm at its own time by now.
+        const last_rang = isNext ? alarm.next_at : whole(body.at, now() - RING_MS, now());
+        if (!last_rang) return ok({ alarm });
+        const rang = isNext ? goneBy(alarm, now()) : alarm;
+        return ok({ alarm: alarms.save(account, { ...rang, last_rang }) });
       }),
 
       'POST /social/alarms/:id/snooze': change((account, alarm) => {
@@ -141,7 +145,10 @@ export function alarmsArea({ accounts, desk, store, now }: Social): Area {
       'POST /social/alarms/:id/stop': change((account, alarm) => {
         // That it rang may not have arrived: it would ring on at every other device.
         const rings = alarm.snoozed || isDue(alarm, now());
-        return ok({ alarm: rings ? alarms.save(account, goneBy(alarm, now())) : alarm });
+        const stopped = rings ? goneBy(alarm, now()) : alarm;
+        // Somebody has heard it, so it rings in no other place either.
+        const on_date = stopped.on ? stopped.on_date : null;
+        return ok({ alarm: alarms.save(account, { ...stopped, on_date }) });
       }),
 
       // A phone cannot reach a server that lives on one computer.
@@ -157,6 +164,13 @@ export function alarmsArea({ accounts, desk, store, now }: Social): Area {
 
     takeOut: (account) => ({ alarms: alarms.of(account) }),
   };
+}
+
+/** On a journey that skipped its time, one that rings once does so a day later than it was set for. */
+function withItsDay(alarm: Alarm): Alarm {
+  const { on_date, next_at, snoozed, tz } = alarm;
+  if (!on_date || !next_at || snoozed) return alarm;
+  return { ...alarm, on_date: DateTime.fromMillis(next_at, { zone: tz }).toISODate() };
 }
 
 const BLANK = {

@@ -120,3 +120,17 @@ export function setNext<Times extends Omit<Alarm, 'id'>>(alarm: Times, after: nu
 export function goneBy(alarm: Alarm, at: number): Alarm {
   return setFor({ ...alarm, on: alarm.on && !!alarm.days }, at);
 }
+
+/**
+ * The same alarm for a device in another time zone. Two of them may be on, one at home and one on a journey, and
+ * each asks for its own zone: what rings once does so in each place at its time, or the wrong one would use it up.
+ */
+export function movedTo(alarm: Alarm, tz: string, at: number): Alarm {
+  const { on, days, on_date, last_rang = 0 } = alarm;
+  if (days || !on_date) return setFor({ ...alarm, tz }, at);
+  const there = setFor({ ...alarm, tz, on: true }, at);
+  if (there.on) return there;
+  // Its time has gone by there. On a journey that skips it, it still has to ring.
+  const isSkipped = on && setFor({ ...there, on: true }, last_rang).on;
+  return isSkipped ? { ...setNext({ ...there, on }, at), on_date } : there;
+}
