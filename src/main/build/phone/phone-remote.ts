@@ -147,7 +147,8 @@ export class PhoneRemote {
         return { result, sent };
       }
       const built = await buildStep(text, {});
-      const { ok, done = false, stopped = false, charged = 0, check = null, code = null } = built;
+      const { ok, done = false, stopped = false, charged = 0, code = null } = built;
+      const check = built.check ? { ...built.check, text: forPhone(built.check.text) } : null;
       if (ok && done) {
         const label = cut(text, 80);
         await finished({ kind: 'build', label, fast: false, remote: true }, release);

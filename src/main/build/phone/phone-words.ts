@@ -6,7 +6,7 @@ const ON_THE_PHONE: [onThePage: RegExp, onThePhone: string][] = [
   [/, then Build: your words stay in the box/g, ' on your computer, then send it again'],
   [/\bpress Build (?:again|to try again)/g, 'send it again'],
   [/\bPress Build (?:again|to try again)/g, 'Send it again'],
-  [/“Undo last Build”|“🕘 Versions” in 📂 My games/gu, '$& on your computer'],
+  [/“Undo last Build”|“🕘 Versions” in 📂 My games|Fix my game/gu, '$& on your computer'],
 ];
 
 /** An answer for the page, as somebody at the phone has to read it. */
