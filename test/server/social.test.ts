@@ -274,7 +274,8 @@ test('an account takes its data along, and is gone with all of it', async () => 
     return group;
   };
   const [annsGroup, tomsGroup] = [await groupOf(ann, tom), await groupOf(tom, ann)];
-  expect((await ann('GET /social/account/export')).j).toMatchObject({
+  const data = (await ann('GET /social/account/export')).j;
+  expect(data).toMatchObject({
     posts: [],
     photos: [],
     friends: [{ username: 'tom' }],
@@ -284,6 +285,8 @@ test('an account takes its data along, and is gone with all of it', async () => 
       { id: 'pc-2', name: 'Cat Race' },
     ],
   });
+  // Parents read it, and a child has nothing to do with that.
+  expect(JSON.stringify(data)).not.toContain('dating');
   const remove = (password: string, confirm: string) =>
     ann('POST /social/account/delete', { password, confirm });
   expect((await remove('a wrong one', 'DELETE')).status).toBe(403);

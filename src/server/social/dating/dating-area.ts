@@ -334,10 +334,13 @@ export function datingArea(social: Social): Area & Desk['dating'] {
       return { other: match.other, shown: { id: profile, name, avatar: { c, f } } };
     },
 
-    takeOut: (account) => ({
-      dating_profile: [ownProfile(account)].filter((profile) => profile !== null),
-      dating_messages: dating.writtenBy(account),
-    }),
+    // A child's data does not speak of dating at all.
+    takeOut(account): Record<string, unknown[]> {
+      const profile = ownProfile(account);
+      return profile
+        ? { dating_profile: [profile], dating_messages: dating.writtenBy(account) }
+        : {};
+    },
     removeAccount: photos.removeAll,
   };
 }
