@@ -38,6 +38,9 @@ test('a kid sees what the parent has set, and sends only what is theirs to choos
   expect(sent('POST /social/privacy')).toEqual([
     { msg: 'friends', poke: 'nobody', tag: 'friends', hide_online: true },
   ]);
+  // What is chosen now is not saved yet.
+  await choice('Who can message me', 'Nobody').click();
+  expect(await page.getByText('Saved!').count()).toBe(0);
   await page.getByText('🔒 Your parent checks tags of you before they show.').waitFor();
   expect(await choice('Who sees it on the day', 'My friends').isDisabled()).toBe(true);
 });
@@ -65,6 +68,8 @@ test('a birthday has a day that its month has', async () => {
   expect(sent('POST /social/birthday')).toEqual([{ month: 4, day: 30, show: 'friends' }]);
   // The server has lowered it.
   await page.getByRole('radio', { name: 'Only me', checked: true }).waitFor();
+  await day.selectOption('29');
+  expect(await page.getByText('Saved!').count()).toBe(0);
 });
 
 test('a search shows what was looked for last', async () => {

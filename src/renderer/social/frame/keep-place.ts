@@ -13,8 +13,8 @@ const FIELDS = 'input, textarea, select';
 const TEXTS = 'textarea, input:not([type="file"], [type="checkbox"], [type="radio"])';
 const STOPS = `button, a[href], summary, [tabindex], ${FIELDS}`;
 /** What is chosen here counts only once it is saved or sent. A switch takes effect at once. */
-const CHOICES =
-  'select, [type="checkbox"]:not(.vs-switch), [type="radio"], [role="radio"], .vs-onelook';
+const CHIPS = '[role="radio"], .vs-onelook';
+const CHOICES = `select, [type="checkbox"]:not(.vs-switch), [type="radio"], ${CHIPS}`;
 const FORMS = 'form, .vs-card';
 
 /** Between two presses. */
@@ -45,6 +45,15 @@ export function followHands({ host, state }: Panel): void {
       // "Save", "Link", "Post".
       else if (state.chosenIn?.contains(target.closest('button'))) state.chosenIn = null;
     });
+  }
+  // "Saved!" says nothing of what is chosen or typed after it. Heard first, before a choice has its own answer.
+  for (const change of ['click', 'input']) {
+    const forget = ({ target }: Event) => {
+      if (!(target instanceof Element) || (change === 'click' && !target.closest(CHIPS))) return;
+      const said = target.closest(FORMS)?.querySelectorAll('.vs-ok[aria-live]') ?? [];
+      for (const line of said) line.textContent = '';
+    };
+    host.addEventListener(change, forget, true);
   }
   for (const touch of ['pointerdown', 'pointerup', 'keydown', 'input', 'wheel']) {
     const note = () => {

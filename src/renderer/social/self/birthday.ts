@@ -60,6 +60,7 @@ export async function birthdaySec(panel: Panel, slot: HTMLElement): Promise<void
     button.disabled = true;
     const sent = await panel.call(PATH, { method: 'POST', body });
     button.disabled = false;
+    result.className = sent.ok ? 'vs-hint vs-ok' : 'vs-hint';
     result.textContent = sent.ok ? '' : errText(sent);
     return sent.ok ? sent.j : null;
   };
