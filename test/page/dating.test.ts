@@ -257,3 +257,31 @@ test('the newest message of a match stays in sight above the keyboard, and who r
   await expect.poll(() => isSeen('Message 32')).toBe(true);
   await page.close();
 });
+
+test('a message to a match whose answer is lost on the way goes from the field once it shows', async () => {
+  const messages = [{ id: 1, mine: true, text: 'Hi', at: 1 }];
+  const { page, button, asked } = await open(
+    replies({
+      'GET /social/dating/me': ME,
+      'GET /social/dating/deck': { cards: [] },
+      'GET /social/dating/matches': { matches: [{ id: '1', other: card('1'), at: 1 }] },
+      'GET /social/dating/matches/1/messages': () => ({ messages }),
+      'POST /social/dating/matches/1/messages': (body) => {
+        messages.push({ id: 2, mine: true, text: String(body?.text), at: 2 });
+        return { status: 504, error: 'No answer.' };
+      },
+    }),
+  );
+  await button('Matches').click();
+  await page.getByText('New match').click();
+  await page.locator('.vd-msg').waitFor();
+  const field = page.getByPlaceholder('Message Sam1');
+  await field.fill('Hi');
+  await page.keyboard.press('Enter');
+  await page.keyboard.type(' again');
+  await expect.poll(() => field.inputValue()).toBe(' again');
+  expect(await page.locator('.vd-msg > p').allTextContents()).toEqual(['Hi', 'Hi']);
+  expect(await page.getByText('No answer.').count()).toBe(0);
+  expect(asked.filter(([request]) => request.startsWith('POST'))).toHaveLength(1);
+  await page.close();
+});

@@ -83,13 +83,14 @@ test.each<[string, PanelPlace]>([
 });
 
 /** A secret chat of a phone, whose next answers are the test's. */
-async function openSecret(answer: () => object) {
+async function openSecret(answer: () => object, more: Parameters<typeof replies>[0] = {}) {
   const panel = await openPanel(
     replies({
       'GET /social/inbox': { chats: [] },
       'POST /social/secret/phone': {},
       'GET /social/secret': { allowed: true, unread: 0, chats: [] },
       'GET /social/secret/7': answer,
+      ...more,
     }),
     { ...phone, clock: true },
   );
@@ -172,6 +173,41 @@ test('only its end takes a secret chat from who writes, and what has had its tim
   await page.getByText('This secret chat has ended.').waitFor();
   expect(await page.getByText('Secret 2').count()).toBe(0);
   expect(await field.inputValue()).toBe('I know where');
+});
+
+test('a secret message whose answer is lost on the way arrives once, and says once that nothing gets through', async () => {
+  const messages = [{ ...secret(1), mine: true, text: 'Boo' }];
+  let road = 'free';
+  const away = { status: 503, error: 'No connection.' };
+  const { page, asked } = await openSecret(
+    () => (road === 'free' ? { ...BOB, now: NOW, messages } : away),
+    {
+      'POST /social/secret/7/send': (body) => {
+        if (road !== 'blocked')
+          messages.push({ ...secret(2), mine: true, text: String(body?.text) });
+        return road === 'free' ? {} : away;
+      },
+    },
+  );
+  const field = page.getByLabel('Secret message');
+  const send = page.locator('.vs-compose .vs-gold');
+  // The same as before, so what stands there already is not it.
+  await field.fill('Boo');
+  road = 'blocked';
+  await page.clock.runFor(4000);
+  await send.click();
+  await page.clock.runFor(4000);
+  expect(await page.getByText('No connection.').count()).toBe(1);
+  road = 'one way';
+  await send.click();
+  await expect.poll(() => asked('POST /social/secret/7/send')).toBe(2);
+  expect(await field.inputValue()).toBe('Boo');
+  road = 'free';
+  await send.click();
+  await expect.poll(() => field.inputValue()).toBe('');
+  expect(await page.locator('.vs-msg > .vs-text').allTextContents()).toEqual(['Boo', 'Boo']);
+  expect(asked('POST /social/secret/7/send')).toBe(2);
+  expect(await page.getByText('No connection.').count()).toBe(0);
 });
 
 test('the newest secret message stays in sight above the keyboard, and who reads further up stays there', async () => {

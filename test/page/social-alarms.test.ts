@@ -179,3 +179,21 @@ test('an alarm is made, changed and switched', async () => {
   await page.getByRole('switch', { name: /7:01/ }).click();
   await page.getByText('Once · Sun, Mar 8 · Off').waitFor();
 });
+
+test('an alarm that was set without an answer is not set a second time', async () => {
+  const list = [alarm(1)];
+  await open(list, {
+    'POST /social/alarms': (body = {}) => {
+      list.push(alarm(2, { ...body, next_at: Date.now() + 60 * MINUTE }));
+      return { status: 504 };
+    },
+  });
+  const { page } = panel;
+  await panel.control((ctl) => ctl.openAlarms());
+  await page.getByRole('button', { name: '+ Add alarm' }).click();
+  await page.getByRole('button', { name: 'Set alarm' }).click();
+  await page.getByText('Could not reach Vellumo.').waitFor();
+  await page.getByRole('button', { name: 'Set alarm' }).click();
+  await page.getByText('Alarm saved · Rings in 1 h').waitFor();
+  expect(asked('POST /social/alarms')).toHaveLength(1);
+});

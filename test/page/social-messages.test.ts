@@ -186,6 +186,34 @@ test.each([
   },
 );
 
+test('a reply in a thread that arrived without an answer is not sent again', async () => {
+  const found = [message(11, 'Me too', { mine: true })];
+  open = await openPanel(
+    replies({
+      ...thread('ann', [message(10, 'I like cats', { thread: { count: 1 } })]),
+      'GET /social/thread/dm/10': () => ({
+        root: message(10, 'I like cats'),
+        replies: found,
+        can_send: true,
+      }),
+      'POST /social/messages/ann': () => {
+        found.push(message(12, 'Me too', { mine: true }));
+        return { status: 504 };
+      },
+    }),
+  );
+  await show('ann');
+  await open.page.getByTitle('Open the thread').click();
+  const box = open.page.getByRole('dialog', { name: '🧵 Thread' });
+  await box.getByLabel('Reply').fill('Me too');
+  await box.getByRole('button', { name: 'Send' }).click();
+  await box.getByText('Could not reach Vellumo.').waitFor();
+  await box.getByRole('button', { name: 'Send' }).click();
+  await box.getByText('2 replies').waitFor();
+  expect(await box.getByLabel('Reply').inputValue()).toBe('');
+  expect(sent('/social/messages/ann')).toHaveLength(1);
+});
+
 test('whoever reads further up stays there when somebody writes, and is told', async () => {
   const messages = Array.from({ length: 25 }, (_, at) => message(at + 1, `Line ${at + 1}`));
   open = await openPanel(replies(thread('ann', messages)), { height: 500 });

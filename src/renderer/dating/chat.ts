@@ -1,6 +1,6 @@
 import type { DatingCaller, DatingMessage } from '../../common/social/dating';
 import { h } from '../elements';
-import { BvlSocial, keepKeyboard, stayAtEnd } from '../social';
+import { BvlSocial, keepKeyboard, stayAtEnd, writtenIn } from '../social';
 import { chatMenu } from './match-menu';
 import { type DrawView, errText, note, say } from './overlay';
 import { tick, who } from './person';
@@ -53,24 +53,22 @@ export const chat: DrawView = (dating, state, match) => {
       seen.set(id, bubble);
     }
     if (fresh.some(({ mine }) => !mine)) hear();
+    if (words.heard(fresh)) say(status, '');
   }
 
+  const words = writtenIn(field, () => load());
   async function send(): Promise<void> {
-    const typed = field.value;
-    const text = typed.trim();
-    if (!text || button.disabled) return;
+    if (!field.value.trim() || button.disabled) return;
     button.disabled = true;
-    const reply = await dating.ask(path, 'POST', { text });
+    const reply = await words.send((text) => dating.ask(path, 'POST', { text }));
     button.disabled = false;
-    if (!main.isConnected) return;
+    if (!main.isConnected || !reply) return;
     if (!reply.ok) {
       say(status, errText(reply), true);
       if (reply.status === GONE) setTimeout(() => main.isConnected && toMatches(), READ_MS);
       return;
     }
     say(status, '');
-    // What was typed since then has not been sent.
-    if (field.value.startsWith(typed)) field.value = field.value.slice(typed.length);
     add([reply.j.message]);
     toEnd();
   }

@@ -7,6 +7,7 @@ export { isLost } from './frame/drawing';
 export { rightsOf } from './frame/gate';
 export { placeIn, released } from './frame/keep-place';
 export { nBadge } from './frame/pieces';
+export { writtenIn } from './frame/send-once';
 export { startTheme } from './frame/theme';
 export { playTone } from './frame/tones';
 export { drawJpeg } from './media/jpeg';

@@ -2,6 +2,7 @@ import { type Alarm, LABEL_LENGTH } from '../../../common/social/alarms';
 import { h } from '../../elements';
 import { closeLayer, dialog } from '../frame/dialogs';
 import { errText, flash } from '../frame/notes';
+import { sendOnce } from '../frame/send-once';
 import { playTone, TONE_NAMES } from '../frame/tones';
 import type { Panel } from '../panel';
 import {
@@ -15,7 +16,7 @@ import {
   repeatText,
   WEEKDAYS,
 } from './alarm-texts';
-import { alarmNow, updAlarm } from './alarms';
+import { alarmNow, loadAlarms, updAlarm } from './alarms';
 
 type Draft = Pick<Alarm, 'hh' | 'mm' | 'label' | 'days' | 'snooze_min' | 'tone' | 'on_date'>;
 
@@ -157,21 +158,31 @@ export function alarmEdit(panel: Panel, alarm: Alarm | null): void {
     const isMoved = alarm && (hh !== alarm.hh || mm !== alarm.mm);
     save.disabled = true;
     fail('');
-    const reply = await panel.call(alarm ? `/social/alarms/${alarm.id}` : '/social/alarms', {
-      method: 'POST',
-      body: {
-        hh,
-        mm,
-        label: label.value.trim(),
-        days,
-        snooze_min,
-        tone,
-        on: true,
-        ...(!isReminder && { tz: alarms.tz ?? devTz() }),
-        // It rings at the next such time, not on its old day.
-        ...(!days && on_date && isMoved && { on_date: null }),
+    const body = {
+      hh,
+      mm,
+      label: label.value.trim(),
+      days,
+      snooze_min,
+      tone,
+      on: true,
+      ...(!isReminder && { tz: alarms.tz ?? devTz() }),
+      // It rings at the next such time, not on its old day.
+      ...(!days && on_date && isMoved && { on_date: null }),
+    };
+    const path = alarm ? (`/social/alarms/${alarm.id}` as const) : '/social/alarms';
+    const reply = await sendOnce(
+      panel,
+      `${path} ${JSON.stringify(body)}`,
+      () => panel.call(path, { method: 'POST', body }),
+      async () => {
+        await loadAlarms(panel);
+        const isSame = (each: Alarm) =>
+          each.on && each.hh === hh && each.mm === mm && each.label === body.label;
+        const made = !alarm && alarms.list?.find((each) => isSame(each) && each.days === days);
+        return made ? { alarm: made, text: '' } : null;
       },
-    });
+    );
     save.disabled = false;
     const saved = reply.j.alarm;
     if (!reply.ok || !saved) return fail(errText(reply));

@@ -3,6 +3,7 @@ import { h } from '../../elements';
 import { age } from '../frame/age';
 import { closeLayer, dialog } from '../frame/dialogs';
 import { errText, note } from '../frame/notes';
+import { writtenIn } from '../frame/send-once';
 import type { Panel } from '../panel';
 import { stayAtEnd } from './stay-at-end';
 
@@ -87,26 +88,30 @@ export async function openThread(panel: Panel, kind: ChatKind, id: number): Prom
     disabled: !can_send,
     text: 'Send',
   });
+  const add = (fresh: ChatMessage[]) => {
+    if (fresh.length === 0) return;
+    replies.push(...fresh);
+    count(replies.length);
+    list.append(...fresh.map(threadBubble));
+    toEnd();
+  };
+  const words = writtenIn(field, async () => {
+    const { j } = await read(root.id);
+    const known = new Set(replies.map((each) => each.id));
+    const fresh = (j.replies ?? []).filter((each) => !known.has(each.id));
+    add(fresh);
+    words.heard(fresh);
+  });
   send.onclick = async () => {
-    const typed = field.value;
-    const text = typed.trim();
-    if (!text || !talk) return;
+    if (!field.value.trim() || !talk) return;
     send.disabled = true;
     problem.textContent = '';
-    const body = { text, reply_to: root.id };
-    const sent = await panel.call(talk.sendPath, { method: 'POST', body });
+    const sent = await words.send((text) =>
+      panel.call(talk.sendPath, { method: 'POST', body: { text, reply_to: root.id } }),
+    );
     send.disabled = false;
-    if (!sent.ok) {
-      problem.textContent = errText(sent);
-      return;
-    }
-    const message = sent.j.message;
-    // What was typed since then has not been sent.
-    if (field.value.startsWith(typed)) field.value = field.value.slice(typed.length);
-    replies.push(message);
-    count(replies.length);
-    list.append(threadBubble(message));
-    toEnd();
+    if (sent?.ok) add([sent.j.message]);
+    else if (sent) problem.textContent = errText(sent);
   };
   field.onkeydown = (event) => {
     if (event.key !== 'Enter' || event.shiftKey || event.isComposing || panel.options.phone) return;

@@ -7,8 +7,10 @@ import { h } from '../../../elements';
 import { ago } from '../../frame/ago';
 import { avatar } from '../../frame/avatar';
 import { cancelRow, closeLayer, dialog } from '../../frame/dialogs';
+import { isLost } from '../../frame/drawing';
 import { errText, flash, note } from '../../frame/notes';
 import { reportForm } from '../../frame/report-form';
+import { writtenIn } from '../../frame/send-once';
 import type { Panel, View } from '../../panel';
 import { composeBox } from '../compose';
 import { stayAtEnd } from '../stay-at-end';
@@ -18,7 +20,13 @@ import { secretNotice } from './start';
 import { leftText, TTL_HEAD, TTL_TEXT } from './texts';
 
 /** One secret chat. */
-export const secretView: View = { tab: 'chats', conversation: true, draw: renderSecret };
+export const secretView: View = {
+  tab: 'chats',
+  conversation: true,
+  draw: renderSecret,
+  // It looks for itself what is new.
+  refresh: async () => false,
+};
 
 const POLL_MS = 4000;
 /** Signed out, forbidden, or ended by the other one. Any other failure passes. */
@@ -57,23 +65,19 @@ async function renderSecret(panel: Panel): Promise<void> {
   field.oninput = () => {
     problem.textContent = '';
   };
+  const words = writtenIn(field, () => secretPoll(true));
   const send = h('button', { type: 'button', class: 'vs-gold', text: 'Send' });
   send.onclick = async () => {
-    const typed = field.value;
-    const text = typed.trim();
-    if (!text) return;
+    if (!field.value.trim()) return;
     send.disabled = true;
-    const sent = await sCall(panel, `${path}/send`, { method: 'POST', body: { text } });
+    const sent = await words.send((text) =>
+      sCall(panel, `${path}/send`, { method: 'POST', body: { text } }),
+    );
     send.disabled = false;
-    if (!sent.ok) {
-      problem.textContent = errText(sent);
-      return;
-    }
-    // What was typed since then has not been sent.
-    if (field.value.startsWith(typed)) field.value = field.value.slice(typed.length);
-    await secretPoll(true);
+    problem.textContent = '';
+    if (sent?.ok) await secretPoll(true);
+    else if (sent) (isLost(sent) ? away : problem).textContent = errText(sent);
   };
-
   const small = (text: string, click: () => void) =>
     h('button', { type: 'button', class: 'vs-sm vs-ghost', text, on: { click } });
   const head = talkHead(panel, {
@@ -104,8 +108,9 @@ async function renderSecret(panel: Panel): Promise<void> {
     const answer = await sCall(panel, path);
     if (!isShown() || panel.state.secretTimer !== timer) return;
     away.textContent = answer.ok ? '' : errText(answer);
-    if (answer.ok) list.paint(answer.j);
-    else if (OVER.includes(answer.status)) {
+    if (answer.ok) {
+      words.heard(list.paint(answer.j));
+    } else if (OVER.includes(answer.status)) {
       clearInterval(timer);
       list.element.replaceChildren();
       await panel.renew();
@@ -127,7 +132,8 @@ function secretList(ttl: SecretChat['ttl']) {
   /** How far the server's clock is ahead. */
   let skew = 0;
 
-  function draw(): void {
+  /** Answers what is new. */
+  function draw(): SecretMessage[] {
     const time = Date.now() + skew;
     const now = held.filter(({ expires_at }) => expires_at > time);
     const ids = new Set(now.map(({ id }) => id));
@@ -146,19 +152,20 @@ function secretList(ttl: SecretChat['ttl']) {
     else list.append(nothing);
     if (added.some(({ mine }) => mine)) toEnd();
     else if (added.length > 0) hear();
+    return added;
   }
 
   return {
     element,
     /** Takes away what has had its time since the last answer. */
     forgetOld: draw,
-    paint({ messages, now }: SecretChat): void {
+    paint({ messages, now }: SecretChat): SecretMessage[] {
       // An answer that was overtaken would bring back what has vanished.
-      if (now < answeredAt) return;
+      if (now < answeredAt) return [];
       answeredAt = now;
       skew = now - Date.now();
       held = messages;
-      draw();
+      return draw();
     },
   };
 }
