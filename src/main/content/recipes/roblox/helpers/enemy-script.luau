@@ -43,14 +43,20 @@ each("BVLEnemy", function(enemy)
 	root:SetNetworkOwner(nil)
 	local reach = enemy:GetExtentsSize().X / 2 + 2
 	local hurt, at, stuck = {}, root.Position, 0
+	local health, struck = humanoid.Health, 0
 
 	while humanoid.Health > 0 and root:IsDescendantOf(workspace) do
 		humanoid.WalkSpeed = enemy:GetAttribute("Speed") or 14
+		-- Whoever was just hit does not strike back at once.
+		if humanoid.Health < health then
+			struck = os.clock()
+		end
+		health = humanoid.Health
 		local player, far = nearest(root.Position, enemy:GetAttribute("DetectRange") or 60)
 		if player then
 			local target = player.Character.HumanoidRootPart.Position
 			humanoid:MoveTo(target)
-			if far < reach and os.clock() - (hurt[player] or 0) >= 1 then
+			if far < reach and os.clock() - math.max(hurt[player] or 0, struck) >= 1 then
 				hurt[player] = os.clock()
 				player.Character:FindFirstChildOfClass("Humanoid"):TakeDamage(enemy:GetAttribute("Damage") or 10)
 			end
