@@ -50,11 +50,7 @@ export function isWeb(files: Record<string, unknown>): boolean {
  * played page's content policy and its sealed window keep them harmless.
  */
 export function sanitizeHtml(input: unknown): CleanedPage {
-  const html = withoutTalk(
-    String(input ?? '')
-      .replace(/^\uFEFF/, '')
-      .replaceAll('\0', ''),
-  );
+  const html = pageIn(input);
   if (!html.trim()) return { ok: false, error: 'Paste the HTML of a game first.' };
   if (html.length > MAX_BYTES) {
     const error = 'That HTML is too big (more than 200 KB). Paste a smaller game.';
@@ -94,7 +90,10 @@ const PAGE_OR_SCRIPT = /<(?:!doctype|html|(script))\b/i;
 const WORDS_FIRST = /^\s*[^<\s]/;
 
 /** A page that is copied out of a chat comes with what was said around it: "Sure! Here is your game". */
-function withoutTalk(text: string): string {
+export function pageIn(input: unknown): string {
+  const text = String(input ?? '')
+    .replace(/^\uFEFF/, '')
+    .replaceAll('\0', '');
   const blocks = WORDS_FIRST.test(text) ? [...text.matchAll(FENCED)].map(([, code]) => code!) : [];
   const copied = blocks.find((code) => WHOLE_PAGE.test(code)) ?? blocks.find(looksLikeHtml) ?? text;
   const page = WORDS_FIRST.test(copied) ? copied.slice(startBehindWords(copied)) : copied;

@@ -89,6 +89,8 @@ test('says which files did not come along, and takes no page whose game lies in 
   const whole =
     '<link rel="icon" href="a.ico"><img src="data:image/png;base64,"><script>play()</script>';
   expect(await web.importHtml(whole)).not.toHaveProperty('missing');
+  const talk = `Or use <script src="https://cdn.example/three.js">.\n<html>${whole}</html>`;
+  expect(await web.importHtml(talk)).not.toHaveProperty('libraries');
 });
 
 test('plays one window at a time, and closes it with the game', async () => {

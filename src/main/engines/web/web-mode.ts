@@ -4,7 +4,7 @@ import type { WebGameState, WebImportReply, WebPlayReply } from '../../../common
 import { messageOf } from '../../../common/message-of';
 import type { Desktop, PlayWindow } from '../../desktop';
 import { folderTrouble } from '../folder-trouble';
-import { looksLikeHtml, MAX_BYTES, sanitizeHtml } from './clean-page';
+import { looksLikeHtml, MAX_BYTES, pageIn, sanitizeHtml } from './clean-page';
 import { outsideLibraries } from './outside-libraries';
 import { inlineScripts, missingFiles } from './page-parts';
 import { playDoc } from './play-document';
@@ -89,7 +89,7 @@ export class WebMode<Session extends WebSession> {
 
   /** Makes a game of the player's own from a page that came from anywhere. */
   async importHtml(html: unknown, name?: unknown): Promise<WebImportReply> {
-    const page = String(html ?? '');
+    const page = pageIn(html);
     if (!looksLikeHtml(page)) {
       const text =
         'That does not look like a web page. Paste the whole HTML file (it starts with <!DOCTYPE html> or <html>).';
