@@ -117,5 +117,10 @@ describeWith(['browser'], 'a pasted web game', () => {
     expect(replies[3]).toContain('Press ✨ New project');
     expect(replies[4]).toContain('Press “🕘 Versions” in 📂 My games');
     expect(page).toContain("fillText('🐱'");
+
+    const ideas = [...replies[0]!.matchAll(/“(.+?)”/g)].map(([, idea]) => idea!);
+    expect(ideas.length).toBeGreaterThan(2);
+    const tried = await change('flying-bird', ideas);
+    expect(tried.replies.filter((reply) => reply.includes('I do not know'))).toEqual([]);
   });
 });

@@ -45,8 +45,11 @@ export const OLD_GAME_BACK = 'Do you want the old game back? Press “Undo last 
 export const CANNOT =
   'I do not know how to do that, so I changed nothing. I am only the small builder of this computer. Try something like “make the hero faster”, “add 10 stars”, “make the sky pink”, “add ghosts”, “make it snow” or “turn it into a race”.';
 
-export const CANNOT_WEB =
-  'I do not know how to do that, so I changed nothing. I am only the small builder of this computer. Try something like “make it faster”, “make the sky pink”, “give me 5 lives”, “add 10 stars”, “add music” or “add a timer”.';
+/** `ideas`: wishes that this page can have. */
+export function cannotOnPage(ideas: string[]): string {
+  const list = new Intl.ListFormat('en-GB', { type: 'disjunction' });
+  return `I do not know how to do that, so I changed nothing. I am only the small builder of this computer. Try something like ${list.format(ideas.map((idea) => `“${idea}”`))}.`;
+}
 
 export const UNKNOWN_MATTER =
   'I do not know that: I am only the small Vellumo builder in this computer, not a big AI.';

@@ -3,7 +3,7 @@ import { tune } from '../code/tune';
 import type { Turn } from '../conversation';
 import { isOffered } from '../first-game';
 import { remarkOn } from '../replies/refusal';
-import { CANNOT_REWRITE, CANNOT_WEB, leftOut, NOTHING_LEFT, OWN_GAME } from '../replies/talk';
+import { CANNOT_REWRITE, cannotOnPage, leftOut, NOTHING_LEFT, OWN_GAME } from '../replies/talk';
 import { gameNameIn } from '../wish';
 import { type Ask, heardIn } from '../wish/asks';
 import { commandOf } from '../wish/command';
@@ -14,6 +14,14 @@ import { swapPictures } from './pictures';
 
 const PAGE = 'index.html';
 const CHECK = call('check_page');
+const IDEAS = [
+  'make it faster',
+  'make the sky pink',
+  'give me 5 lives',
+  'add 10 stars',
+  'add music',
+  'add a timer',
+];
 
 /** Changes a page that somebody else wrote: what is there stays, and what is asked comes to it. */
 export function* webWork(turn: Turn): Work {
@@ -26,7 +34,10 @@ export function* webWork(turn: Turn): Work {
   const remark = wanted && remarkOn(wish);
   if (remark) throw new NothingChanged(remark);
   const { edits, said } = wanted ? changesFor(page, turn) : { edits: [], said: [] };
-  if (wanted && edits.length === 0) throw new NothingChanged(CANNOT_WEB);
+  if (wanted && edits.length === 0) {
+    const works = (idea: string) => changesFor(page, { ...turn, wish: idea }).edits.length > 0;
+    throw new NothingChanged(cannotOnPage(IDEAS.filter(works)));
+  }
 
   const first = {
     say: said[0] ?? 'I look for mistakes.',
