@@ -90,6 +90,7 @@ function remarkOn({ near, said }: Found, lacks: string, isReady: boolean): strin
     others: NO_COPY,
     is: isReady ? '' : SMALL_VERSION,
     about: '',
+    does: '',
     instead: isReady ? SMALL_VERSION : comesNear(said),
     far: SMALL_VERSION,
     no: '',

@@ -1,4 +1,5 @@
 import { creature } from './creatures';
+import { ALL_DEEDS } from './deeds';
 import { plain } from './plain';
 import { said } from './wordings';
 
@@ -7,11 +8,12 @@ import { said } from './wordings';
  * - `others`: somebody else made the known one, and this is one of that kind, all our own
  * - `is`: it is just that, whatever the words would say one by one
  * - `about`: what such a game has where a wish leaves it open
+ * - `does`: the same, but only for who does something there: whoever runs through a mall sells nothing
  * - `instead`: something else comes near, and the child is told
  * - `far`: the same, but what one does there is another thing: the child is asked and gets it for a few words
  * - `no`: it has rules of its own, and half of it would only disappoint
  */
-type Nearness = 'others' | 'is' | 'instead' | 'far' | 'no' | 'about';
+type Nearness = 'others' | 'is' | 'instead' | 'far' | 'no' | 'about' | 'does';
 
 interface Topic {
   near: Nearness;
@@ -44,7 +46,7 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
       'a princess that collects gems and runs away from wolves',
     'red riding hood|hansel and gretel|goldilocks|pinocchio|peter pan':
       'a girl that collects berries and runs away from wolves',
-    '(mcdonald|burger king|wendy|kfc)s?': 'a chef that collects 12 burgers',
+    '(mcdonald|burger king|wendy|kfc)s?': 'a chef that serves burgers to 8 customers',
     grinch: 'an elf that collects presents and runs away from trolls',
     '99 nights': 'a boy that collects 12 berries at night and runs away from wolves',
     'crossy road|frogger': 'a frog that crosses the road',
@@ -55,15 +57,14 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
       'a robot that jumps over lava and collects gems',
     '(fall|stumble) guys|tower of hell|only up': 'a panda that jumps over water on 24 platforms',
     'flappy bird': 'a frog that jumps over clouds and collects stars',
-    'grow a garden|stardew[ valley]|animal crossing|hay ?day':
-      'a farmer that collects 15 carrots and runs away from foxes',
+    'grow a garden|stardew[ valley]|animal crossing|hay ?day': 'a farmer that plants 8 carrots',
     '[steal an? ]brain ?rots?': 'a raccoon that collects 12 eggs and runs away from robots',
     'ninja turtles?|tmnt|ninjago|naruto|dragon ?ball|power rangers?':
       'a samurai frog that zaps robots',
     'skibidi[ toilets?]|transformers?|star wars|jedi|hulk|avengers|marvel|black panther|ant ?man|captain (america|underpants)|wonder ?woman|brawl stars':
       'a superhero raccoon that zaps robots',
     'ghost ?busters?|luigis mansion': 'a raccoon that zaps ghosts',
-    'godzilla|king kong': 'a giant crocodile that zaps robots',
+    'godzilla|king kong': 'a giant crocodile that smashes 8 houses',
     'finding (nemo|dory)|little mermaid': 'a turtle that looks for her friend in a maze underwater',
     'sponge ?bob|bikini bottom': 'a crab that collects 12 burgers underwater',
     'waldo|wally': 'a boy that looks for a clown in a maze',
@@ -191,8 +192,7 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
     'tornado\\w*|hurricane|earthquake|storm chas\\w*|disaster\\w*|meteors?|flood|tsunami':
       'a boy that jumps over water and collects gems',
   },
-  about: {
-    // Where one does something for whoever is there. Whom or what a wish names takes their places.
+  does: {
     'mak(e|ing) (an?|some|your|my|our) [own ](pizza|(ham)?burger|sandwich|(cup)?cake|cookie|icecream|muffin|pancake|donut|sushi|salad|lemonade|juice|popcorn|soup)s?$|restaurants?|diners?|cafes?|cafeteria|pizzeria|(burger|food|hotdog|icecream|pizza|sushi|taco) (truck|van|stand|place|shop|store)|cook(s|ing)?|chefs?|waiters?|waitress':
       'a chef that serves 8 customers',
     'baker(y|ies|s)?|bak(e|es|ing)|cupcakes? decorating':
@@ -202,7 +202,7 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
       'a girl that looks after 9 animals',
     'super ?markets?|markets?|grocer(y|ies)( store| shop)?':
       'a girl that sells fruit and vegetables to 8 customers',
-    '(?<!(and|with|has) (an?|the) )(shops?|stores?)|shopping|stand|mall':
+    '(?<!(and|with|has) (an?|the) )(shops?|stores?)|shopping|NAME stand$|mall':
       'a girl that sells toys to 8 customers',
     'zoos?|safari|wildlife park': 'a girl that feeds 3 lions and 3 elephants and 3 monkeys',
     'vets?|(animal|pet) (hospital|clinic|doctor)s?': 'a vet that heals 9 animals',
@@ -215,12 +215,15 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
     'stables?': 'a girl that brushes 6 horses',
     'hair ?(salon|dresser|cut|style|dressing)s?|barber\\w*|salon':
       'a girl that cuts the hair of 8 people',
-    'garden(ing|er)|grow(s|ing)?(?! (up|(bigg|tall|small|strong)er|wings|into)\\b)|plant(s|ing)?':
+    'garden(ing|er)|^[a |my ]garden( game)?$|(grow|plant)ing( things| game)?$':
       'a farmer that plants 8 flowers',
     'firetrucks?': 'a firetruck that puts out 8 fires',
     'fire ?fight\\w*|put\\w* out [the ]fires?|wildfire': 'a firefighter that puts out 8 fires',
     'plumbers?|electricians?': 'a plumber that repairs 8 houses',
     'mechanics?|repair shop': 'a mechanic that repairs 8 cars',
+    'farms?': 'a farmer that feeds 3 cows and 3 pigs and 3 chickens',
+  },
+  about: {
     'christmas|xmas|x-mas|advent':
       'a santa that collects 15 presents in the snow and runs away from yetis',
     'halloween|helloween': 'a witch that collects 15 candies at night and runs away from ghosts',
@@ -239,7 +242,6 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
     'schools?|class': 'a boy that looks for 8 books in a maze',
     'castles?|kingdoms?': 'a knight that collects 12 gems and runs away from dragons',
     'swords?|shields?|medieval|catapults?': 'a knight that zaps skeletons',
-    'farms?': 'a farmer that feeds 3 cows and 3 pigs and 3 chickens',
     'jungle|rain ?forest': 'a monkey that collects 12 bananas and runs away from snakes',
     'egypt|pyramids?': 'an explorer that collects 12 gems in the desert and runs away from mummies',
     'mansion|hotel|basement|sewers?|tunnels?|caves?|(an?|the|his|her) cage':
@@ -265,13 +267,22 @@ function withoutSimulators(text: string): string {
 /** A topic, and the words of a wish that speak of it; those that mean more than they say come first. */
 export type Found = Topic & { said: string };
 
+const FROM = /\b(?:from|out of|past) (?:(?:an?|the|my|his|her) )?$/;
+const IN = /\b(?:in|inside|into|through|at|to|around) (?:(?:an?|the|my|his|her) )?$/;
+const BUSY = new RegExp(
+  `\\b(?:i|you|we|work\\w*|${ALL_DEEDS.map(({ said }) => said).join('|')})\\b`,
+);
+
 export function topicIn(wish: string): Found | undefined {
   const text = withoutSimulators(plain(wish));
   const found = ALL.flatMap((topic) => {
     const { 0: said, index } = topic.asked.exec(text) ?? {};
-    return said ? [{ ...topic, said, index: index! }] : [];
+    const before = text.slice(0, index);
+    const isOnlyPlace =
+      topic.near === 'does' && (FROM.test(before) || (IN.test(before) && !BUSY.test(text)));
+    return said && !isOnlyPlace ? [{ ...topic, said, index: index! }] : [];
   });
   // Of "a zoo with a shop" the first word says what it is.
   const [first] = found.toSorted((a, b) => a.index - b.index);
-  return found.find(({ near }) => !/^(?:instead|far|about)$/.test(near)) ?? first;
+  return found.find(({ near }) => !/^(?:instead|far|about|does)$/.test(near)) ?? first;
 }

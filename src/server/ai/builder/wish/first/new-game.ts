@@ -70,10 +70,10 @@ export function invent(
   const isDriven = cast.some(({ role, creature: who }) => role === 'hero' && who?.ride);
   const isOtherKind = asked !== null && asked !== 'collect';
   const spoken = asked === 'collect' && isDriven ? null : asked;
+  const isBusy = cast.some(({ deed }) => deed);
+  const usual = isBusy ? 'collect' : base?.settings.KIND;
   const KIND =
-    base && !isOtherKind
-      ? base.settings.KIND
-      : (spoken ?? (flies ? 'collect' : kindFor(cast, number)));
+    usual && !isOtherKind ? usual : (spoken ?? (flies ? 'collect' : kindFor(cast, number)));
   // Soccer has its ball already.
   const named = KIND === 'ball' ? cast.filter(({ word }) => !BALL.test(word)) : cast;
   const settings = base ? asKind(base.settings, KIND) : { KIND, TITLE: '', ...DEFAULTS[KIND] };
@@ -135,7 +135,9 @@ export function invent(
 /** "halloween", "at the beach": whoever and whatever belongs there. */
 function aboutIn(wish: string): Start | null {
   const topic = topicIn(wish);
-  return topic?.near === 'about' ? { game: topic.game, asked: topic.asked } : null;
+  return /^(?:about|does)$/.test(topic?.near ?? '') && topic
+    ? { game: topic.game, asked: topic.asked }
+    : null;
 }
 
 /** The idea without the words that are the topic's own. */

@@ -70,7 +70,7 @@ const SENTENCES = anywhere(
       'to (buy|pay for|fix|repair|open|unlock) [A ][NAME ]NAME$|so I (can|dont|wont|will|get)\\b.*|because (I|people|he|she|they|it|someone|somebody|everyone|nobody) .*',
       '^my [NAME ]NAME wants? (?=(an?|this|some) )|(he|she) wants (them|it|him|her)(?= to\\b)|(and|with) nothing scary',
       '[slid(e|es|ing) ]on (his|her|its|their|my) (tummy|belly|back|bottom|bum|feet|toes|hands|head|nose|tail)',
-      '[the ]worlds (?=(NAME)st )|once upon a time|(until|till) (he|she|it|they) (is|are) NAME',
+      '[the ]worlds (?=(NAME)st )|once upon a time|(until|till) (he|she|it|they) NAME[ NAME]|to save [the |our ]LAND',
       '(?<=(my|his|her|our) )best (?=friends?\\b)',
     ],
     [' @FLEE ', 'but not (?=(the|my|by)\\b(?! [NAME ]ones?\\b))'],
@@ -435,7 +435,7 @@ const SENTENCES = anywhere(
       ({ name, said, state, doers }): [string, ...string[]][] => [
         [
           ` @FIND_${name} `,
-          `(?<!\\b(dont|never|cant|not|without|A|of|with|in|under|on|into|deep) )${said}(?= (STANDING|[(to|for|with) ]A|them|him|her|it|people|everyone|${state}|[NAME ](CREATURE|THING|MANY))\\b)(?!.* THEFT)`,
+          `(?<!\\b(dont|never|cant|not|without|A|of|with|in|under|on|into|deep) )${said}(?= (STANDING|[(to|for|with) ]A|them|him|her|it|people|everyone|${state}|[NAME ](CREATURE|THING|MANY))\\b)(?!.* THEFT)(?! of\\b)${name === 'plant' ? '(?! [A ][NAME ](CREATURE|wings|hair)\\b)' : ''}`,
         ],
         [
           ` @FIND_${name} $1s `,
@@ -464,7 +464,7 @@ const SENTENCES = anywhere(
     ],
     [
       ' @FIND_deliver $1 @TO ',
-      '(bring|carry|carri|giv|transport|tak)(e|es|s|ing)? {[A ][NAME ]NAME[ and NAME]} to (?!me\\b)(?=A|[NAME ]MANY|people|everyone|santa)',
+      '(bring|carry|carri|giv|transport|tak)(e|es|s|ing)? {[A ][NAME ]NAME[ and NAME]} to (?!me\\b)(?=[A ][NAME ](CREATURE|STANDING|MANY|people|everyone|friend)\\b)',
     ],
     [
       '$1 @TO ',
