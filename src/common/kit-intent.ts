@@ -14,12 +14,9 @@ const MAKES_MODEL =
   /\b(?:make|build|create|generate|export|rebuild|remodel|regenerate|reconstruct|refine|sculpt)\b[\s\S]{0,50}\b(?:throne|chair|character|armor|wings|geometry|model|mesh|glb)\b/i;
 
 const NOT_WANTED =
-  /\b(?:no|without|skip|avoid|don't|do\s+not|never|not)\s+(?:(?:from|use|using|run|running|need|require|any|new|extra|actual|a|the|invoke|call)\s+){0,5}(?:blender|kit)\b/gi;
+  /\b(?:no|without|skip|avoid|don't|do\s+not|never|not)\s+(?:(?:from|use|using|run|running|need|require|want|like|any|new|extra|actual|a|the|invoke|call)\s+){0,5}(?:blender|kit)\b/gi;
 const NOT_NEEDED =
   /\b(?:blender|kit)\s+(?:(?:generation|rendering|render|use|access|tools?)\s+)?(?:is\s+)?(?:not|isn't)\s+(?:needed|required|necessary|wanted)\b/gi;
-/** Whoever wants something of it gone needs nothing new. */
-const TAKEN_OUT =
-  /\b(?:remove|delete|take\s+(?:away|out)|get\s+rid\s+of)\s+(?:(?!(?:and|add|use|with|from)\b)[\w-]+\s+){0,3}(?:blender|kit)\b/gi;
 /** Things in a game; they may be written in capitals, too. */
 const OTHER_KITS = /\b(?:first[\s-]+aid|health|med|repair|tool|drum|survival)[\s-]+kit\b/gi;
 
@@ -33,15 +30,26 @@ const OLD_RESULT =
   /\b(?:existing|previous|ready[\s-]made|already[\s-](?:made|generated|imported))\s+(?:\S+\s+){0,3}?blender\b/gi;
 
 /** With these, what follows belongs to no name. */
-const JOINS = '(?:an?|and|at|by|for|from|in|into|more|near|of|on|please|some|using|with)\\b';
-const WORD = `(?!${JOINS})[\\w-]+`;
+const JOINS =
+  '(?:add|an?|and|at|by|for|from|in|into|more|near|new|of|on|please|some|that|to|use|using|which|who|with)\\b';
+const WORD = `(?!${JOINS})[\\w'-]+`;
+/** What is to go, to turn or to look different is there, and so is what "is" or "looks" like something. */
+const CHANGED = new RegExp(
+  [
+    '\\b(?:remove|delete|take\\s+(?:away|out)|get\\s+rid\\s+of|move|turn|rotate|flip|hide|fix|paint|colou?r|resize|shrink)',
+    `\\s+(?:${WORD}\\s+){0,3}(?:blender|kit)\\b`,
+    `|(?<!\\b(?:${JOINS}|another|one)\\s+)\\b(?:blender|kit)\\s+${WORD}\\s+`,
+    "(?:is|are|isn't|aren't|doesn't|don't|can't|won't|should|looks?|needs?)\\b",
+  ].join(''),
+  'gi',
+);
 /** What stands in the game already: "the Blender house", "the house from the KIT". With the words around it. */
 const NAMED = new RegExp(
   [
-    '(?:\\b(\\w+)\\s+)?\\b(?:the|my|our|this|that|these|those|all|every)\\s+',
+    "(?:\\b(\\w+)\\s+)?(?:\\b(?:the|my|our|his|her|its|\\w+'s|this|that|these|those|all|both|every)\\s+|(?<=\\bmake\\s+))",
     `(?:(?:${WORD}\\s+){0,2}(?:kit|blender)\\s+${WORD}`,
-    `|(?:${WORD}\\s+){1,4}(?:from\\s+the\\s+kit|(?:from|made\\s+(?:in|with))\\s+blender))\\b`,
-    `(?=(\\s+${WORD})?)`,
+    `|(?:${WORD}\\s+){1,4}(?:from\\s+(?:the\\s+)?kit|(?:from|made\\s+(?:in|with))\\s+blender))\\b`,
+    `(?=(\\s+(?:to\\b|${WORD}))?)`,
   ].join(''),
   'gi',
 );
@@ -64,7 +72,7 @@ export function intent(prompt: unknown): KitIntent {
     return { required: false, blender: false, presentation_only: true };
   }
   text = text.replace(/[‘’]/g, "'");
-  for (const other of [OTHER_KITS, NOT_WANTED, NOT_NEEDED, TAKEN_OUT])
+  for (const other of [OTHER_KITS, NOT_WANTED, NOT_NEEDED, CHANGED])
     text = text.replace(other, ' ');
   if (!REMODELS.test(text)) text = text.replace(OLD_RESULT, ' ');
   text = withoutNamed(text);

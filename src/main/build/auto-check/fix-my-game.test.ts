@@ -103,15 +103,18 @@ test('only mistakes that were looked for again count as fixed', async () => {
   expect(await fix.check()).toMatchObject({
     text: "Found 1 mistake:\n• ServerScriptService.Main:1: Expected identifier when parsing expression, got '='",
   });
-  ai.script.push({ text: 'All is well!', extra: { bvl: { charged_usd: 0.01 } } });
-  expect(await fix.run()).toMatchObject({
-    fixed: false,
-    left: 1,
-    text: expect.stringMatching(
-      /^Some mistakes are still there.*\nAll is well!\nThis fix was not charged/,
-    ),
-  });
-  await fix.check();
+  const failed: Call = ['execute_luau', { code: 'error("no door is here")' }];
+  for (const tried of [[], [{ calls: [failed] }]]) {
+    ai.script.push(...tried, { text: 'All is well!', extra: { bvl: { charged_usd: 0.01 } } });
+    expect(await fix.run()).toMatchObject({
+      fixed: false,
+      left: 1,
+      text: expect.stringMatching(
+        /^Some mistakes are still there.*\nAll is well!\nThis fix was not charged/,
+      ),
+    });
+    await fix.check();
+  }
   const code = 'game.ServerScriptService.Main.Source = "local door = 1"';
   ai.script.push({ calls: [['execute_luau', { code }]] }, { text: 'Mended.' });
   expect(await fix.run()).toMatchObject({ fixed: true, left: 0, text: 'Fixed the mistake ✅' });

@@ -1,5 +1,6 @@
 import type { Handlers } from '../../../common/bridge';
 import { BUSY, type FixCheckReply, type FixRunReply, IMPORTING } from '../../../common/build';
+import { nothingSaved } from '../../../common/file-changes';
 import type { GameEngine } from '../../../common/settings';
 import { brokenTurn, runBuild, statsOf } from '../../ai';
 import type { KeepBuilt } from '../after-build';
@@ -151,9 +152,9 @@ export class FixMyGame {
     const letGo = game.activeConn()?.holdWindow?.();
     const { fixed, errors, fix, fixError, text } = await this.mend(pending, job).finally(letGo);
     if (fixError) return { ...job.failed(fixError), undo: undo.undoInfo() };
-    const { toolCalls, chargedUsd = 0 } = fix?.stats ?? {};
-    const didNothing = toolCalls === 0 && chargedUsd > 0;
-    const refunded = didNothing && (await job.refund('autocheck')) > 0;
+    const stats = fix?.stats;
+    const didNothing = stats && (stats.toolOk === 0 || nothingSaved(stats));
+    const refunded = didNothing && stats.chargedUsd > 0 && (await job.refund('autocheck')) > 0;
     const lines = [
       text,
       ...(!fixed && fix?.reply ? [fix.reply] : []),
