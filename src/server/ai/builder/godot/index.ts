@@ -244,7 +244,9 @@ function changeCalls(text: string, before: Settings, settings: Settings, depth: 
   const files = gameFiles(settings, depth);
   const found = readSettings(text);
   // A game from before this setting does not know what to do with it.
-  if (names.some((name) => !new RegExp(`^const ${name}\\b`, 'm').test(text)) || isEarlier(found)) {
+  const isNew = JSON.stringify(settings).includes('"ride"') && !text.includes('"ride"');
+  const isUnknown = (name: string) => !new RegExp(`^const ${name}\\b`, 'm').test(text);
+  if (names.some(isUnknown) || isNew || isEarlier(found)) {
     return names.length > 0 ? writeCalls(files) : [];
   }
   // The parts that lie there may be an earlier builder's, which the new rules do not know.

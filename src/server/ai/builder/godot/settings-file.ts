@@ -13,7 +13,7 @@ export function writeSettings(settings: Settings): string {
     '',
     part('What it is', 'KIND', 'TITLE'),
     part(
-      'Who you are. 1.0 is the usual speed, jump and size',
+      'Who you are, and in "ride" what you drive. 1.0 is the usual speed, jump and size',
       'HERO',
       'HERO_SPEED',
       'HERO_JUMP',
