@@ -395,6 +395,8 @@ test.each([
   ['i feed my dog and wash him', 'Look after the dog'],
   ['a nurse who gives medicine to sick kids', 'Deliver medicines to all the kids'],
   ['i want to be a dragon and burn castles', 'Smash all the castles'],
+  ['lumberjack cuts trees', 'Chop all the trees'],
+  ['princess dress up and makeup', 'Dress up all the princesses'],
   // Where a word only looks like it
   ['a doctor fights zombies', 'Zap the zombies'],
   ['a lion escapes from the zoo', 'golden gate'],

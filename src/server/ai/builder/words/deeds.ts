@@ -51,6 +51,7 @@ photograph; photographed; film|tak(?:e|es|ing) (?:photos?|pictures?) of; ; star;
 put out; put out; extinguish; ; water; fire; firefighter; burns
 sing for; sang for; perform for|dance for; ; song; fan; dancer
 smash; smashed; crush|stomp on|stomp|trample|destroy|break|burn|burn down|wreck|demolish|knock down|knock over|squash; ; hammer; house; ; falls
+chop; chopped; chop down|cut|cut down|slice; ; hammer; tree; ; falls
 scare; scared; annoy|prank|tease|bother|spit on|spit at|fart on|fart at|splash; ; boo; person`;
 
 const WEARS: Record<string, string[]> = {

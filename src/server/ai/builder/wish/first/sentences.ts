@@ -1,6 +1,6 @@
 import { COLORS } from '../../words/colors';
 import { ALL_CREATURES, creature, isMonster, type Look, pluralOf } from '../../words/creatures';
-import { ALL_DEEDS, deedNamed, STANDING_WORDS } from '../../words/deeds';
+import { ALL_DEEDS, STANDING_WORDS } from '../../words/deeds';
 import { ITEM_NAMES } from '../../words/items';
 import { anywhere } from '../../words/wordings';
 
@@ -23,6 +23,7 @@ const KINDS: Record<string, string> = {
   ME: '(?:me|you|us|him|her|them|everyone|everybody|(?:the|my) (?:player|hero))',
   NAME: '[a-z]+',
   MANY: '[a-z]+s',
+  PLURAL: '[a-z]*[^s]s',
   CREATURE,
   /** "a big bad wolf" */
   WHO: `(?:${A} (?:(?!(?:and|is|are|who|that)\\b)[a-z]+ ){0,2}?)?${CREATURE}`,
@@ -49,8 +50,6 @@ const KINDS: Record<string, string> = {
   LAND: '(?:city|town|world|village|planet|earth|kingdom|castle|forest|universe|farm|school|house|zoo|island|ocean|sea|park|garden|arctic|beach|moon|street|river|treehouse)',
   LIQUID: '(?:lava|water|sea|river|lake|swamp|stream|pond)',
 };
-
-const SMASHES = deedNamed('smash').said;
 
 /** Kinds of sentences, one after the other: what each means, and how it is said. */
 const SENTENCES = anywhere(
@@ -113,7 +112,7 @@ const SENTENCES = anywhere(
       ' @HERO a chef @FIND_serve $1 ',
       '[I ][(work|run|own)(s|ing)? ][(in|at) ][A ]{FOOD} (place|shop|stand|truck|van|restaurant|cafe)',
     ],
-    [' @FIND_serve $1s ', '{(?!MANY\\b)FOOD} (maker|making|baker|seller)s?'],
+    [' @FIND_serve $1s ', '{(?!PLURAL\\b)FOOD} (maker|making|baker|seller)s?'],
     [' @FIND_serve $1 @TO ', '^{[A ]FOOD} for (?=(MANY|people|CREATURE)\\b)'],
     [' @FIND_serve ', '(cook|bak|prepar|mak)(e|es|s|ing)? (?=[A ][own ]FOOD\\b)(?!.* THEFT)'],
     [' soccer ', 'kick(s|ing)? [A ][NAME ]ball'],
@@ -279,7 +278,7 @@ const SENTENCES = anywhere(
     ],
     [
       ' $2 with friendly $1s ',
-      '{(?!MANY\\b)BEAST} {hospital|clinic|zoo|shelter|sanctuary|salon|spa|stable|daycare|dentist|doctor}',
+      '{(?!PLURAL\\b)BEAST} {hospital|clinic|zoo|shelter|sanctuary|salon|spa|stable|daycare|dentist|doctor}',
     ],
     [
       '$1 with friendly ',
@@ -351,10 +350,10 @@ const SENTENCES = anywhere(
     [' @WITH $1 @FIGHT ', '(GUARD|keep) {A [NAME ]NAME}[ safe] (from|against)'],
     [' @FIND $2 @FLEE the $1 ', '(steal|stole|take)(s|ing)? (the|my) {CREATURE}s? {THING}$'],
     // "a dragon burns castles": one is the dragon, unless somebody does something about it.
-    [
-      ' @FIND_smash ',
-      `(?<!\\b(dont|never|not|from|of|A|MANY|MANY that) )${SMASHES}(?= [A ][NAME ](?!my|our)STANDING\\b)(?!.*\\b(so|and|but|before) I\\b)`,
-    ],
+    ...ALL_DEEDS.filter(({ way }) => way === 'falls').map(({ name, said }): [string, string] => [
+      ` @FIND_${name} `,
+      `(?<!\\b(dont|never|not|from|of|A|MANY|MANY that) )${said}(?! (my|our|his|her)\\b)(?= [A ][NAME ](STANDING|THING)\\b)(?!.*\\b(so|and|but|before) I\\b)`,
+    ]),
     // Who is after whom
     [
       ' @FLEE $1 ',
@@ -439,8 +438,8 @@ const SENTENCES = anywhere(
         ],
         [
           ` @FIND_${name} $1s `,
-          `{(?!MANY\\b)(CREATURE|STANDING|THING)} (?!VEHICLE\\b)${said}(END|(?= (on|with|at|by|games?|simulator)\\b))`,
-          `{(?!MANY\\b)(CREATURE|THING|car)} ${doers}END`,
+          `{(?!PLURAL\\b)(CREATURE|STANDING|THING)} (?!VEHICLE\\b)${said}(END|(?= (on|with|at|by|games?|simulator)\\b))`,
+          `{(?!PLURAL\\b)(CREATURE|THING|car)} ${doers}END`,
         ],
         [
           ` @FIND_${name} $1 `,
