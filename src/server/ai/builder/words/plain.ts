@@ -72,7 +72,7 @@ const WRITTEN_OUT: [RegExp, string][] = [
   ],
   // For whom it is says nothing of the game.
   [
-    /\bfor an? (?:(?:little|\d+|years?|olds?)[ -])*(?:boy|girl|kid|child)s?(?: (?:of|who is|aged))*(?: \d+)?(?: years?)?(?: old)?\b/g,
+    /\bfor (?:my (?=(?:\d[- \w]*)?(?:son|daughter|nephew|niece))|an? )(?:(?:little|\d+|years?|olds?)[ -])*(?:boy|girl|kid|child|son|daughter|nephew|niece)s?(?: (?:of|who is|aged))*(?: \d+)?(?: years?)?(?: old)?\b/g,
     ' ',
   ],
   [/\b(?:i am|he is|she is) \d+(?: years?)?(?: old)?\b/g, ' '],
@@ -98,7 +98,7 @@ const WRITTEN_OUT: [RegExp, string][] = [
   [/\bto (many|much)\b/g, 'too $1'],
   [/\brain(ing)? cats and dogs\b/g, 'rain'],
   [
-    /\b(?:monster|big|dump|tow|construction|bumper|dirt|toy|electric|choo choo|thomas the|paper) (trucks?|cars?|bikes?|trains?|(?:air)?planes?)/g,
+    /\b(?:monster|big|dump|tow|construction|bumper|dirt|toy|electric|choo choo|thomas the|paper|fighter) (trucks?|cars?|bikes?|trains?|jets?|(?:air)?planes?)/g,
     '$1',
   ],
   [
@@ -110,7 +110,10 @@ const WRITTEN_OUT: [RegExp, string][] = [
   [/\bjet pack/g, 'jetpack'],
   [/\bair (?=hockey)/g, ''],
   [/\bhot ?air ?balloon/g, 'airship'],
-  [/\b(?:sports? cars?|formula (?:1|one)(?: cars?)?|f1|drag(?= rac))\b/g, 'car'],
+  [
+    /\b(?:sports? cars?|formula (?:1|one)(?: cars?)?|f1|(?:drag|street|highway|traffic|road)(?= rac))\b/g,
+    'car',
+  ],
   [/\b(?:even |way |much )*(?:more|many) (\w+) (?:like|about|maybe) (\d+)\b/g, '$2 $1'],
   [/\b(?:swap|switch|exchange) (?!off)([a-z ]+?) and ([a-z ]+)/g, 'swap $1 with $2'],
   [/\bt[- ]rex/g, 'trex'],

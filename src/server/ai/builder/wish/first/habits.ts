@@ -44,9 +44,9 @@ frog jump fly snake
 turtle collect pearl shark water
 duck collect berry fox
 chicken collect egg fox
-bird jump berry bat
+bird collect berry bat
 owl maze star bat
-parrot jump banana snake
+parrot collect banana snake
 penguin collect fish yeti snow
 bee collect flower spider
 butterfly collect flower spider
@@ -70,7 +70,7 @@ princess collect gem dragon
 prince jump gem troll
 king maze gold thief
 queen collect ruby thief
-fairy jump flower spider
+fairy collect flower spider
 mermaid collect pearl shark water
 superhero shoot star robot
 astronaut shoot moon alien space
@@ -124,14 +124,14 @@ beaver collect leaf wolf
 badger collect berry wolf
 mole maze acorn snake
 skunk collect berry wolf
-eagle jump fish snake
+eagle collect fish snake
 flamingo collect fish crocodile
 swan collect flower fox
 lizard collect fly snake desert
 scorpion collect gem snake desert
 worm collect apple chicken
 beetle collect leaf spider
-dragonfly jump flower frog
+dragonfly collect flower frog
 jellyfish collect pearl shark water
 lobster collect pearl octopus water
 flame collect gem firefighter lava

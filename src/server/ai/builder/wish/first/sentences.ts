@@ -165,8 +165,11 @@ const SENTENCES = anywhere(
       ' @RIDE a car ',
       '(?<!NAME )driv(e|ing)(?= (on|along|through|down|around|in|away|from|fast)\\b)',
     ],
-    [' @RIDE a plane ', '[i want to be A]pilots?(?! A\\b)'],
-    [' @RIDE a $1$2 ', '{VEHICLE} (driver|driving|ride)|{BEAST} (riding|ride)(?! A\\b)'],
+    [' @RIDE a plane ', '(?<!VEHICLE )[i want to be A]pilots?(?! A\\b)'],
+    [
+      ' @RIDE a $1$2 ',
+      '{VEHICLE} (driver|driving|pilot|ride)|{BEAST} (riding|riders?|ride)(?! A\\b)',
+    ],
     [' flying ', '[up |high ]through the (sky|air|clouds)', '[with |wearing |has ][A ]jet ?packs?'],
     [' flying @RIDE ', 'fl(y|ies|ying)[ (in|on|with)] (?=[A ][NAME ][NAME ]VEHICLE\\b)'],
     [
