@@ -100,7 +100,9 @@ test.each([
 });
 
 test('friends build on a published game until its creator says no', async () => {
-  const source = { game_id: 'pc0001', name: 'Lava', engine: 'godot', files: GAME.files };
+  const { files } = GAME;
+  const binary_assets = { 'assets/kit/a.glb': 'YQ==' };
+  const source = { game_id: 'pc0001', name: 'Lava', engine: 'godot', files, binary_assets };
   remixes.publish(players.ann!.account, 'abcdef', '', 'Lava Run');
   expect(await ask('tom', 'POST /remix/src/abcdef', source)).toMatchObject({ status: 404 });
   expect(await ask('ann', 'POST /remix/src/abcdef', source)).toMatchObject({ status: 200 });
@@ -110,7 +112,7 @@ test('friends build on a published game until its creator says no', async () => 
   expect([await may('tom'), await may('stranger')]).toEqual([true, false]);
   const credit = { username: 'ann', title: 'Lava Run' };
   const copy = () => ask('tom', 'POST /remix/game/abcdef', { new_id: 'pcr001' });
-  expect(await copy()).toMatchObject({ j: { id: 'pcr001', files: GAME.files, credit } });
+  expect(await copy()).toMatchObject({ j: { id: 'pcr001', files, binary_assets, credit } });
   expect((await copy()).j.id).not.toBe('pcr001');
   expect((await ask('tom', 'GET /remix/mine')).j.credits.pcr001).toEqual(credit);
   expect(await ask('stranger', 'POST /remix/game/abcdef', {})).toMatchObject({ status: 403 });

@@ -84,7 +84,8 @@ export function textsOf(value: unknown): Record<string, string> {
   );
 }
 
-function assetsOf(value: unknown): Record<string, Buffer> {
+/** The pictures and models of a game as it travels. Raises what is wrong with one. */
+export function assetsOf(value: unknown): Record<string, Buffer> {
   const assets: Record<string, Buffer> = {};
   for (const [path, data] of Object.entries(isRecord(value) ? value : {})) {
     const digest = KIT_ASSET.exec(path)?.[1];

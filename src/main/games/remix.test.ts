@@ -1,4 +1,5 @@
-import { existsSync, readdirSync, writeFileSync } from 'node:fs';
+import { createHash } from 'node:crypto';
+import { existsSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { expect, test } from 'vitest';
 import { folderWith, newFolder } from '../../../test/helpers/folder';
@@ -45,6 +46,32 @@ test('a creator sends the texts of the game, and not whose published game it is'
   ]);
 });
 
+/** Builds on the game that this player's server answers, in a new folder. */
+function buildOn({ library }: ReturnType<typeof player>, folder = newFolder()) {
+  return remix(
+    {
+      library,
+      keeper: { keepVersion: () => null, saveToAccount: async () => ({ ok: true }) },
+      newFolder: () => folder,
+      openMyGame: async (id) => ({ ok: true, root: folder, name: id, state: null as never }),
+    },
+    'abcdef',
+  );
+}
+
+test('the 3D models of a game come along: without them it would not start', async () => {
+  const path = `assets/kit/${createHash('sha256').update('a chair').digest('hex')}.glb`;
+  const root = folderWith({ 'project.godot': '', [path]: 'a chair' });
+  const creator = player();
+  await sendRemixSource(creator.library, 'abcdef', folderGame('godot', root, 'Game-1'), 'Lava');
+  const source = creator.asked[0]!.body as ServerRecord;
+  const copy = await buildOn(player(source));
+  expect(copy.ok && readFileSync(join(copy.root, path), 'utf8')).toBe('a chair');
+
+  const damaged = { ...source, binary_assets: { [path]: 'eA==' } };
+  expect(await buildOn(player(damaged))).toMatchObject({ text: 'That game could not be copied.' });
+});
+
 test('of a game from Roblox nobody gets what it is made of', async () => {
   const { library, asked } = player();
   const root = folderWith({ 'project.godot': '', 'place.json': '', 'vellumo-import.json': '' });
@@ -61,37 +88,18 @@ test('only real ids are asked for, at most 40, each once; signed out, none', asy
 });
 
 test('copies that the server gives no id are games apart', async () => {
-  const { library } = player({ engine: 'godot', files: { 'project.godot': '' } });
-  const copy = () =>
-    remix(
-      {
-        library,
-        keeper: { keepVersion: () => null, saveToAccount: async () => ({ ok: true }) },
-        newFolder,
-        openMyGame: async (id) => ({ ok: true, root: '', name: id, state: null as never }),
-      },
-      'abcdef',
-    );
-  const ids = [await copy(), await copy()].map((reply) => reply.ok && reply.id);
+  const mia = player({ engine: 'godot', files: { 'project.godot': '' } });
+  const ids = [await buildOn(mia), await buildOn(mia)].map((reply) => reply.ok && reply.id);
   expect(new Set(ids).size).toBe(2);
-  expect(Object.keys(library.games.load().games)).toEqual(ids);
+  expect(Object.keys(mia.library.games.load().games)).toEqual(ids);
 });
 
 test.each([
   ['without a project', { engine: 'godot', files: { 'index.html': '<html>' } }],
   ['without a page', { engine: 'web', files: { 'project.godot': '' } }],
 ])('a copy %s makes no folder', async (_what, reply) => {
-  const { library } = player(reply);
   const folder = join(newFolder(), 'Game-1');
-  const copy = await remix(
-    {
-      library,
-      keeper: { keepVersion: () => null, saveToAccount: async () => ({ ok: true }) },
-      newFolder: () => folder,
-      openMyGame: async () => ({ ok: false, text: '' }),
-    },
-    'abcdef',
-  );
+  const copy = await buildOn(player(reply), folder);
   expect(copy).toMatchObject({ ok: false, text: 'That game could not be copied.' });
   expect([existsSync(folder), readdirSync(join(folder, '..'))]).toEqual([false, []]);
 });

@@ -15,13 +15,13 @@ import { folderGame, type GameContext, rememberCopy } from '../build';
 import { withNewUserFolder } from '../content';
 import {
   cameFromRoblox,
+  collectFiles,
   createWebGame,
   fillNewGame,
-  gameTexts,
   isPlayable,
   PUBLISH_RECORD,
 } from '../engines';
-import { textsOf, writeCopy } from './account-copy';
+import { type AccountCopy, assetsOf, textsOf, writeCopy } from './account-copy';
 import { type AccountServices, GAME_MS } from './account-services';
 import type { GameKeeper } from './game-keeper';
 import type { GameLibrary } from './library';
@@ -40,6 +40,7 @@ interface Copy {
   name: string;
   engine: 'web' | 'godot';
   files: Record<string, string>;
+  assets: AccountCopy['assets'];
   credit: RemixCredit | null;
 }
 
@@ -91,6 +92,8 @@ export async function sendRemixSource(
 ): Promise<void> {
   const token = player()?.token;
   if (!token || !game.root || !PUB_RE.test(published) || cameFromRoblox(game.root)) return;
+  const { files, binaryAssets = {} } = collectFiles(game.root);
+  const { [PUBLISH_RECORD]: _record, ...texts } = files;
   const { ok, j } = await call(`/remix/src/${published}`, {
     token,
     method: 'POST',
@@ -98,7 +101,9 @@ export async function sendRemixSource(
       game_id: games.idForKey(game.key),
       name: title,
       engine: game.engine,
-      files: gameTexts(game.root).files,
+      files: texts,
+      // A scene does not even open without its 3D models.
+      ...(Object.keys(binaryAssets).length > 0 && { binary_assets: binaryAssets }),
     },
     timeoutMs: GAME_MS,
   });
@@ -121,7 +126,7 @@ export async function remix(services: RemixServices, published: string): Promise
       return;
     }
     const project = withNewUserFolder(copy.files['project.godot']!);
-    writeCopy(root, { files: { ...copy.files, 'project.godot': project }, assets: {} });
+    writeCopy(root, { ...copy, files: { ...copy.files, 'project.godot': project } });
     library.completeCopy?.(root);
   });
   library.games.adopt(id, root, name, engine);
@@ -171,7 +176,13 @@ async function fetchRemix(
   // With the creator's publish record, the copy would be published in place of the creator's game.
   const { [PUBLISH_RECORD]: _record, ...files } = textsOf(j.files);
   const main = engine === 'web' ? 'index.html' : 'project.godot';
-  if (!isPlayable(files) || files[main] === undefined) {
+  let assets: Copy['assets'] | null = null;
+  try {
+    assets = assetsOf(j.binary_assets);
+  } catch {
+    // Without one of them, the game would not start.
+  }
+  if (!isPlayable(files) || files[main] === undefined || !assets) {
     return { ok: false, code: 'error', text: 'That game could not be copied.' };
   }
   return {
@@ -180,6 +191,7 @@ async function fetchRemix(
     name: cut(String(j.name || 'My game'), NAME_MAX),
     engine,
     files,
+    assets,
     credit: isRecord(j.credit) ? j.credit : null,
   };
 }

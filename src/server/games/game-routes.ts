@@ -93,6 +93,7 @@ export function gameRoutes({ accounts, library, remixes, problemIn }: GameServic
         name: text(body.name).slice(0, 80),
         engine: body.engine === 'web' ? 'web' : 'godot',
         files: textsOf(body.files),
+        binary_assets: textsOf(body.binary_assets),
       };
       const gameId = text(body.game_id);
       return remixes.keepSource(account, params.published!, gameId, source) ? ok({}) : GONE;

@@ -7,6 +7,8 @@ interface RemixSource {
   name: string;
   engine: string;
   files: Record<string, string>;
+  /** Its 3D models, in Base64. */
+  binary_assets: Record<string, string>;
 }
 
 export interface Credit {
@@ -44,6 +46,7 @@ const TABLES = [
   )`,
   // Games from Roblox were sent, too: whole places, with the number of their maker's account there.
   `delete from remix_sources where files like '%"vellumo-import.json":%'`,
+  `alter table remix_sources add column binary_assets text not null default '{}'`,
 ];
 
 interface Published {
@@ -112,16 +115,20 @@ export function createRemixes(
       creator: Account,
       id: string,
       gameId: string,
-      { name, engine, files }: RemixSource,
+      { name, engine, files, binary_assets }: RemixSource,
     ): boolean {
       if (published(id)?.account !== creator.id) return false;
       store.run('update published_games set game_id = ? where id = ?', gameId, id);
-      store.run('insert or replace into remix_sources values (:id, :name, :engine, :files)', {
-        id,
-        name,
-        engine,
-        files: JSON.stringify(files),
-      });
+      store.run(
+        'insert or replace into remix_sources values (:id, :name, :engine, :files, :assets)',
+        {
+          id,
+          name,
+          engine,
+          files: JSON.stringify(files),
+          assets: JSON.stringify(binary_assets),
+        },
+      );
       return true;
     },
 
@@ -160,8 +167,8 @@ export function createRemixes(
       wantedId: string,
     ): (RemixSource & { id: string; credit: Credit }) | null {
       const game = open(player, id);
-      const source = store.get<{ name: string; engine: string; files: string }>(
-        'select name, engine, files from remix_sources where published = ?',
+      const source = store.get<Record<keyof RemixSource, string>>(
+        'select name, engine, files, binary_assets from remix_sources where published = ?',
         id,
       );
       if (!game || !source) return null;
@@ -180,7 +187,10 @@ export function createRemixes(
         credit.title,
       );
       const { name, engine } = source;
-      return { id: copyId, name, engine, files: JSON.parse(source.files), credit };
+      const [files, binary_assets] = [source.files, source.binary_assets].map((json) =>
+        JSON.parse(json),
+      );
+      return { id: copyId, name, engine, files, binary_assets, credit };
     },
   };
 }
