@@ -23,9 +23,6 @@ const MOST_LEFT = 2;
 /** So much of how a story goes on may be left out. */
 const MOST_LATE = 3;
 
-/** What one does for somebody; a game about that is no game about finding things. */
-const CARES =
-  /^(?:feed|brush|wash|clean|comb|walk|train|cuddl|pet|heal|teach|milk|shear|build)(?:e?s|ing)?$/;
 const DEED = /^(?:find|flee|fight)$/;
 
 /** Whether it can be called the game that was asked for. */
@@ -63,7 +60,7 @@ function isIdeaLost(made: Made): boolean {
   const { idea, cast, asked, left } = made;
   const isToldElse = cast.some(({ relation, hunts }) => hunts || DEED.test(relation ?? ''));
   if (asked !== null || isToldElse || tellsMost(made)) return false;
-  return left.some((word) => DOING.test(word) || CARES.test(word)) || tellsOtherDeed(idea.text);
+  return left.some((word) => DOING.test(word)) || tellsOtherDeed(idea.text);
 }
 
 /** "I am a cloud and I rain on people" */

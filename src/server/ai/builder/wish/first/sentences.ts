@@ -94,7 +94,6 @@ const SENTENCES = anywhere(
     ],
     ['$1 builds', '{CREATURE} building(?= A NAME)'],
     ['police', '(police|fire) officers?'],
-    ['hockey', 'air hockey'],
     ['$1', '{tower|castle|cave|maze|temple} of (doom|death|terror)'],
     ['with my ', 'with (?=(dad|daddy|mom|mommy|mum|mummy|grandma|grandpa|papa|mama)\\b)'],
     ['stars', 'shooting stars?'],
@@ -449,9 +448,10 @@ const SENTENCES = anywhere(
           `{A CREATURE} is ${state}$`,
           `{A [NAME ]CREATURE} [that |who ](needs?|wants?|takes?|gets?) (to be|a) ${said}END`,
         ],
-        [' ', `(?<=@FIND_(NAME) +(A )?)${state}`],
       ],
     ),
+    // "heal the sick animals"
+    [' ', `(?<=@FIND_(NAME) +(A )?)(${ALL_DEEDS.map(({ state }) => state).join('|')})`],
     [' @FIND_cuddle $1 ', 'cheer(s|ing)? {him|her|it|them} up'],
     [' @FIND_walk $1 ', 'tak(e|es|ing) {A CREATURE} (for|on) [a ]walks?'],
     [
