@@ -5,7 +5,7 @@ import { lookOf } from '../wish/looks';
 import { THEM } from '../wish/patterns';
 import { builtName } from '../words/built';
 import { creature, type Look } from '../words/creatures';
-import { isFoe, type Noun } from '../words/noun';
+import { isFoe, type Noun, nounIn } from '../words/noun';
 import { notThat, pieceName, READY_PIECES } from '../words/ready-pieces';
 
 /** What a ready piece brings into a game. */
@@ -19,8 +19,6 @@ export interface Addition {
   lines?: string[];
   /** A new one takes the place of the one before. */
   single?: boolean;
-  /** It comes under the level, where what belongs to the world lies. */
-  isInLevel?: boolean;
   /** Lines of the game that would undo it. */
   drops?: RegExp;
   /** How many come; one, when nothing is said. */
@@ -29,57 +27,45 @@ export interface Addition {
   places?: string[];
 }
 
-/** One that a command asks for, such as "add night". */
-type Commanded = Addition & { asked: RegExp };
-
-const weather = (kind: string, asked: RegExp, said: string): Commanded => ({
-  asked,
+const weather = (kind: string, said: string): Addition => ({
   said,
   recipe: 'weather',
   single: true,
   lines: [`it.kind = "${kind}"`],
 });
-const hour = (start: string, asked: RegExp, said: string): Commanded => ({
-  asked,
+const hour = (start: string, said: string): Addition => ({
   said,
   recipe: 'day_night',
   single: true,
   lines: [`it.start_hour = ${start}`, 'it.day_length = 100000.0', 'it.night_darkness = 0.6'],
 });
-const player = (asked: RegExp, said: string, ...lines: string[]): Commanded => ({
-  asked,
-  said,
-  lines: lines.map((line) => `player.${line}`),
-});
 
-const ADDITIONS: Commanded[] = [
-  hour(
-    '23.0',
-    /^(?:add (?:night|nighttime|dark|darkness|midnight)|you darker)$/,
-    'It is night now.',
-  ),
-  {
-    ...hour(
-      '12.0',
-      /^(?:add (?:day|daytime|daylight|sunny|sunshine|sun|morning)|you brighter)$/,
-      'It is day now.',
-    ),
-    // Some games begin in the moonlight.
-    drops: /^\t(?:# Moonlight.*|\$Sun\..*|var night: Environment.*|night\..*)\n/gm,
+const NIGHT = hour('23.0', 'It is night now.');
+const DAY: Addition = {
+  ...hour('12.0', 'It is day now.'),
+  // Some games begin in the moonlight.
+  drops: /^\t(?:# Moonlight.*|\$Sun\..*|var night: Environment.*|night\..*)\n/gm,
+};
+/** What the sky can be, by the part of a game that a word for it means. */
+const SKIES: Record<string, Addition> = {
+  night: NIGHT,
+  day: DAY,
+  snow: weather('snow', 'It snows now.'),
+  rain: weather('rain', 'It rains now.'),
+  storm: weather('storm', 'There is a storm now.'),
+};
+/** What the game as a whole can be, and the player in it. */
+const GRADES: Record<string, Addition> = {
+  darker: NIGHT,
+  brighter: DAY,
+  faster: { said: 'You are faster now.', lines: ['player.speed_multiplier *= 1.4'] },
+  slower: { said: 'You are slower now.', lines: ['player.speed_multiplier *= 0.7'] },
+  higher: { said: 'You jump higher now.', lines: ['player.jump_multiplier *= 1.3'] },
+  easier: {
+    said: 'It is easier now: you run faster and jump higher.',
+    lines: ['player.speed_multiplier *= 1.15', 'player.jump_multiplier *= 1.15'],
   },
-  weather('snow', /^add (?:snow(?:y|ing)?|winter)$/, 'It snows now.'),
-  weather('rain', /^add rain(?:y|ing)?$/, 'It rains now.'),
-  weather('storm', /^add storm\w*$/, 'There is a storm now.'),
-  player(/^you faster$/, 'You are faster now.', 'speed_multiplier *= 1.4'),
-  player(/^you slower$/, 'You are slower now.', 'speed_multiplier *= 0.7'),
-  player(/^you higher$/, 'You jump higher now.', 'jump_multiplier *= 1.3'),
-  player(
-    /^you easier$/,
-    'It is easier now: you run faster and jump higher.',
-    'speed_multiplier *= 1.15',
-    'jump_multiplier *= 1.15',
-  ),
-];
+};
 
 /** Where ready pieces stand that are no part of the player or the sky. */
 const PLACES: Record<string, string> = {
@@ -87,8 +73,10 @@ const PLACES: Record<string, string> = {
   boost_pad: '6.0, 45.0, 2.0',
 };
 
-/** A sword, a car, a second jump: what games of this builder's own have, too. */
-function readyPiece(word: string, color?: string): Addition | null {
+/** The sky, or a sword, a car, a second jump: what games of this builder's own have, too. */
+function readyPiece({ word, part, color }: Noun): Addition | null {
+  const sky = /^storm/.test(word) ? 'storm' : word === 'winter' ? 'snow' : part;
+  if (sky && SKIES[sky]) return SKIES[sky];
   const piece = READY_PIECES[pieceName(word) ?? ''];
   // The map shows what only the rules of this builder's own games know.
   if (!piece || piece.script === 'parts/small_map.gd') return null;
@@ -148,67 +136,59 @@ const MOST_FRIENDS = 5;
 
 /** What a piece of a wish brings into a game; nothing for what no ready piece can do. */
 export function additionsFor(ask: Ask, main = ''): Addition[] {
-  if (ask.act === 'grade' && ask.how === 'harder') return [enemies(creature('monster')!, 1)];
-  // "a big dragon"
-  if (ask.act === 'grade' && ask.what?.creature && ask.what.isOne && !ask.what.isThe) {
-    const size = /^(?:bigger|smaller)$/.exec(ask.how)?.[0];
-    return additionsFor(
-      { act: 'add', what: { ...ask.what, ...(size && { size }) }, adds: true },
-      main,
-    );
-  }
-  const noun = ask.act === 'add' ? ask.what : ask.act === 'swap' ? ask.into : null;
-  if (noun?.amount === 'fewer') return [];
-  const ready = readyPiece(noun?.word ?? (ask.act === 'turn' ? ask.into : ''), noun?.color);
-  if (ready) return [ready];
-  if (noun) {
-    const look = noun.creature ? lookOf(noun) : USUAL[noun.part ?? '']?.(noun.word);
-    const count = noun.count ?? (noun.isOne ? 1 : 3);
-    if (look) return [isHunter(noun) ? enemies(look, count) : friends(look, count)];
-    if (noun.part === 'friend') return teammates(noun.count ?? 1, main);
-    const built = builtName(noun.word);
-    if (built) return [buildings(built, noun.word, count)];
-    if (/^(?:coin|money|gold)s?$/.test(noun.word)) {
-      return [coins(noun.count ?? (noun.word === 'coin' ? 1 : 8))];
+  switch (ask.act) {
+    case 'add':
+      return newcomers(ask.what, main);
+    case 'swap':
+      return newcomers(ask.into, main);
+    case 'turn': {
+      const into = nounIn(ask.into);
+      const ready = into && readyPiece(into);
+      return ready ? [ready] : [];
     }
+    case 'remove':
+    case 'dislike':
+      // Without the night it is day.
+      return ask.what.part === 'night' ? [DAY] : ask.what.part === 'day' ? [NIGHT] : [];
+    case 'grade':
+      return graded(ask, main);
+    default:
+      return [];
   }
-  const command = wantedPiece(ask);
-  return command ? ADDITIONS.filter(({ asked }) => asked.test(command)) : [];
 }
 
-/** Who comes when nobody says which animal or monster. */
-const USUAL: Record<string, (word: string) => Look | null> = {
-  enemy: () => creature('monster'),
-  friend: (word) => (/^pets?$/.test(word) ? creature('dog') : null),
-};
+function graded({ what, how }: Extract<Ask, { act: 'grade' }>, main: string): Addition[] {
+  if (how === 'harder') return [enemies(creature('monster')!, 1)];
+  // "a big dragon"
+  if (what?.creature && what.isOne && !what.isThe) {
+    const size = /^(?:bigger|smaller)$/.exec(how)?.[0];
+    return newcomers({ ...what, ...(size && { size }) }, main);
+  }
+  const isWhole = !what || (/^(?:hero|it|game)$/.test(what.part ?? '') && !THEM.test(what.word));
+  return isWhole && GRADES[how] ? [GRADES[how]] : [];
+}
+
+function newcomers(noun: Noun, main: string): Addition[] {
+  const { amount, part, word } = noun;
+  if (amount === 'fewer') return [];
+  const ready = readyPiece(noun);
+  if (ready) return [ready];
+  const usual = part === 'enemy' ? 'monster' : /^pets?$/.test(word) ? 'dog' : '';
+  const look = noun.creature ? lookOf(noun) : creature(usual);
+  const count = noun.count ?? (noun.isOne ? 1 : 3);
+  if (look) return [isHunter(noun) ? enemies(look, count) : friends(look, count)];
+  if (part === 'friend') return teammates(noun.count ?? 1, main);
+  const built = builtName(word);
+  if (built) return [buildings(built, word, count)];
+  return /^(?:coin|money|gold)s?$/.test(word)
+    ? [coins(noun.count ?? (word === 'coin' ? 1 : 8))]
+    : [];
+}
 
 /** A dragon comes along, unless the player wants it to hunt. */
 function isHunter(noun: Noun): boolean {
   const isPet = !noun.mood && /^(?:dragon|slime)$/.test(noun.creature?.name ?? '');
   return isFoe(noun) && !isPet;
-}
-
-/** "add dog", "add night", "you faster": what the pieces above go by. */
-function wantedPiece(ask: Ask): string | null {
-  switch (ask.act) {
-    case 'add':
-      return `add ${ask.what.part === 'timer' ? '' : ask.what.word}`;
-    case 'turn':
-      return `add ${ask.into}`;
-    case 'swap':
-      return `add ${ask.into.word}`;
-    case 'grade':
-      return !ask.what ||
-        (/^(?:hero|it|game)$/.test(ask.what.part ?? '') && !THEM.test(ask.what.word))
-        ? `you ${ask.how}`
-        : null;
-    case 'remove':
-    case 'dislike':
-      // Without the night it is day.
-      return ask.what.part === 'night' ? 'add day' : ask.what.part === 'day' ? 'add night' : null;
-    default:
-      return null;
-  }
 }
 
 const named = ({ name }: Look) => name[0]!.toUpperCase() + name.slice(1);
@@ -245,7 +225,6 @@ function friends(look: Look, wanted: number): Addition {
     recipe: 'pet',
     script: 'parts/friend',
     count,
-    isInLevel: true,
     lines: [
       `it.name = "${named(look)}"`,
       `it.look = ${JSON.stringify(friendly)}`,
@@ -264,7 +243,6 @@ function teammates(count: number, main: string): Addition[] {
     .slice(0, count)
     .map(([name, side]) => ({
       recipe: 'teammate',
-      isInLevel: true,
       lines: [`it.mate_name = "${name}"`, `it.side = ${side}`],
       said: `${name} comes along with you now, and helps you against monsters.`,
     }));

@@ -208,7 +208,7 @@ function add(change: Change, wanted: Addition[]): void {
 }
 
 function addPiece(main: string, addition: Addition): string {
-  const { recipe, script = recipe, lines = [], single, isInLevel, drops, places } = addition;
+  const { recipe, script = recipe, lines = [], single, drops, places } = addition;
   const alike = piecesIn(main).filter((piece) => piece.script === script);
   const isThere = (piece: Piece) =>
     lines.every((line) => linesOf(main, piece).includes(line.replace(/^it\b/, '')));
@@ -222,7 +222,7 @@ function addPiece(main: string, addition: Addition): string {
     return [
       `var ${it} := preload("res://${script}.gd").new()`,
       ...lines.map((line) => line.replace(/^it\b/, it)),
-      place ? `newcomers.put(${it}, ${place})` : `${isInLevel ? 'level.' : ''}add_child(${it})`,
+      place ? `newcomers.put(${it}, ${place})` : `level.add_child(${it})`,
     ];
   });
   const rest = single
