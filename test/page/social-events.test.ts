@@ -128,3 +128,39 @@ test('a play night for a group begins with the next full hour and lasts two', as
     },
   ]);
 });
+
+test('a group chat, a group and an event whose answer is lost on the way are there once', async () => {
+  let isLost = true;
+  const { page, control, asked } = await openPanel(
+    async (request, body) => {
+      const answer = await ann!(request, body);
+      const made = /^POST \/social\/(chat|groups|events)$/.test(request);
+      return made && isLost ? { status: 504, j: { error: 'No answer.' } } : answer;
+    },
+    { view: 'chats' },
+  );
+  const button = (name: string) =>
+    page.locator('#tested').getByRole('button', { name, exact: true });
+  const makeTwice = async (name: string) => {
+    isLost = true;
+    await button(name).click();
+    await page.getByText('No answer.').waitFor();
+    isLost = false;
+    await button(name).click();
+    await page.getByRole('dialog').waitFor({ state: 'detached' });
+  };
+  await button('✏️ New group').click();
+  await page.getByLabel('Group name').fill('Dragon club');
+  await page.getByRole('checkbox', { name: 'tom' }).check();
+  await makeTwice('Start chat');
+  await control((panel) => panel.show('groups'));
+  await button('➕ Create a group').click();
+  await page.getByLabel('Group name').fill('Dragon club');
+  await makeTwice('Create');
+  await control((panel) => panel.show('events'));
+  await button('➕ New event').click();
+  await page.getByLabel('Event name').fill('Dragon race');
+  await makeTwice('Make event');
+  expect(asked.filter(([request]) => /^POST.*(chat|groups|events)$/.test(request))).toHaveLength(3);
+  await page.locator('.vs-event').getByText('Dragon race').waitFor();
+});

@@ -34,7 +34,7 @@ function remoteJob(event: RemoteJobEvent): void {
     case 'start': {
       change({ running: true, buildBusy: true });
       const project = event.project && ` (${event.project})`;
-      add(`📱 From your phone${project}: ${event.prompt}`, 'me');
+      add(`📱 From your phone${project}: ${event.prompt || 'Continue Build'}`, 'me');
       break;
     }
     case 'finish':

@@ -2,11 +2,13 @@ import {
   EVENT_ABOUT_CHARS,
   EVENT_TITLE_CHARS,
   type EventKind,
+  type SocialEvent,
 } from '../../../common/social/events';
 import type { GroupSummary } from '../../../common/social/groups';
 import { button, h } from '../../elements';
 import { closeLayer, dialog } from '../frame/dialogs';
 import { errText, flash } from '../frame/notes';
+import { sendOnce } from '../frame/send-once';
 import type { Panel } from '../panel';
 
 const HOUR = 3_600_000;
@@ -68,17 +70,28 @@ export function eventDialog(
       problem.textContent = 'Pick a start time.';
       return;
     }
-    const reply = await panel.call('/social/events', {
-      method: 'POST',
-      body: {
-        kind,
-        title: name.value.trim(),
-        about: details.value.trim(),
-        starts_at,
-        ends_at: starts_at + Number(length.value) * KINDS[kind].ms,
-        group_id: groupId ?? (Number(audience.value) || null),
+    const title = name.value.trim();
+    const body = {
+      kind,
+      title,
+      about: details.value.trim(),
+      starts_at,
+      ends_at: starts_at + Number(length.value) * KINDS[kind].ms,
+      group_id: groupId ?? (Number(audience.value) || null),
+    };
+    const reply = await sendOnce(
+      panel,
+      `event ${JSON.stringify(body)}`,
+      () => panel.call('/social/events', { method: 'POST', body }),
+      async () => {
+        const { j } = await panel.call(
+          groupId ? `/social/events?group=${groupId}` : '/social/events',
+        );
+        const isIt = (each: SocialEvent) => each.title === title && each.starts_at === starts_at;
+        const event = j.events?.find((each) => each.can_delete && isIt(each));
+        return event && { event, text: '' };
       },
-    });
+    );
     if (!reply.ok) {
       problem.textContent = errText(reply);
       return;

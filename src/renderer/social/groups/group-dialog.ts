@@ -8,6 +8,7 @@ import { COLORS, GROUP_EMOJI } from '../../../common/social/people';
 import { button, h } from '../../elements';
 import { closeLayer, dialog } from '../frame/dialogs';
 import { errText } from '../frame/notes';
+import { sendOnce } from '../frame/send-once';
 import type { Panel } from '../panel';
 import { clashText, joinEdits } from './edits';
 
@@ -88,10 +89,20 @@ export function groupDialog(panel: Panel, group: Edited | null, kid: boolean): v
     problem.textContent = '';
     const body = await toSave();
     if (!body) return;
-    const reply = await panel.call(group ? `/social/groups/${group.id}/update` : '/social/groups', {
-      method: 'POST',
-      body,
-    });
+    const path = group ? (`/social/groups/${group.id}/update` as const) : '/social/groups';
+    const reply = await sendOnce(
+      panel,
+      `${path} ${JSON.stringify(body)}`,
+      () => panel.call(path, { method: 'POST', body }),
+      async () => {
+        if (group) return null;
+        const { j } = await panel.call('/social/groups');
+        const made = j.groups?.find(
+          (each) => each.role === 'owner' && each.name === body.name.trim(),
+        );
+        return made && { group: made };
+      },
+    );
     if (!reply.ok) {
       problem.textContent = errText(reply);
       return;

@@ -1,4 +1,5 @@
 import { pickFriends } from '../frame/pick-friends';
+import { sendOnce } from '../frame/send-once';
 import type { Panel } from '../panel';
 
 /** Else it is paused. */
@@ -13,7 +14,17 @@ export function newChat(panel: Panel): Promise<void> {
     hint: KID_FRIENDS,
     withName: true,
     async onPick(usernames, name) {
-      const reply = await panel.call('/social/chat', { method: 'POST', body: { name, usernames } });
+      const body = { name, usernames };
+      const reply = await sendOnce(
+        panel,
+        `chat ${JSON.stringify(body)}`,
+        () => panel.call('/social/chat', { method: 'POST', body }),
+        async () => {
+          const { j } = await panel.call('/social/inbox');
+          const made = name && j.chats?.find(({ id, display_name }) => id && display_name === name);
+          return made ? { id: made.id! } : null;
+        },
+      );
       if (!reply.ok) return reply;
       await panel.show('gchat', reply.j.id);
       return undefined;
