@@ -12,6 +12,7 @@ const mainOf = (root: string) => readFileSync(join(root, 'main.gd'), 'utf8');
 
 test.each([
   ['sg-zombies', 'the zombies are too fast', 'zombies.zombie_speed = 1.82'],
+  ['sg-zombies', 'blue zombies', 'zombies.zombie_color = Color("3a86f0")'],
   ['sg-zombies', 'give me more health', 'health.max_health = 150'],
   ['sg-zombies', 'more time', 'game_round.seconds = 180'],
   ['sg-racing', 'a blue car', 'car.color = Color("3a86f0")'],

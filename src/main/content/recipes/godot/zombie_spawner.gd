@@ -1,7 +1,7 @@
 # @id zombie_spawner
 # @title Zombie horde: waves of zombies that spawn around an area and chase you
 # @tags zombie, zombies, horde, waves, wave, spawner, survival, undead, swarm, enemies, spawn enemies
-# @use In main.gd: var zombie_spawner := preload("res://zombie_spawner.gd").new(); zombie_spawner.position = Vector3(0, 0, -14); level.add_child(zombie_spawner). Position = the middle of the ring on which they rise. Add health and player_attack first. Options: first_wave 3 (zombies), per_wave 2 (more each wave), max_alive 8, wave_pause 4, max_waves 0 (endless), spawn_radius 12, zombie_speed 2.6, zombie_hp 20, damage 10, auto_start true (false: call start()). Signals: wave_started(n), wave_cleared(n), all_waves_cleared.
+# @use In main.gd: var zombie_spawner := preload("res://zombie_spawner.gd").new(); zombie_spawner.position = Vector3(0, 0, -14); level.add_child(zombie_spawner). Position = the middle of the ring on which they rise. Add health and player_attack first. Options: first_wave 3 (zombies), per_wave 2 (more each wave), max_alive 8, wave_pause 4, max_waves 0 (endless), spawn_radius 12, zombie_speed 2.6, zombie_hp 20, zombie_size 1, zombie_color, damage 10, auto_start true (false: call start()). Signals: wave_started(n), wave_cleared(n), all_waves_cleared.
 # @file zombie_spawner.gd
 # @needs enemy_chase
 
@@ -22,6 +22,8 @@ signal all_waves_cleared
 @export var spawn_radius := 12.0
 @export var zombie_speed := 2.6
 @export var zombie_hp := 20
+@export var zombie_size := 1.0
+@export var zombie_color := Color(0.5, 0.78, 0.36)
 @export var damage := 10
 @export var auto_start := true
 
@@ -87,7 +89,8 @@ func _add_zombie() -> void:
 	zombie.hp = zombie_hp
 	zombie.speed = zombie_speed * randf_range(0.85, 1.15)
 	zombie.damage = damage
-	zombie.color = Color(0.5, 0.78, 0.36).lerp(Color(0.4, 0.6, 0.45), randf())
+	zombie.size = zombie_size
+	zombie.color = zombie_color.darkened(randf() * 0.25)
 	# They know where you are.
 	zombie.detect_range = 1000.0
 	zombie.position = Vector3.FORWARD.rotated(Vector3.UP, randf() * TAU) * spawn_radius + Vector3.UP * 0.1
