@@ -84,13 +84,13 @@ export function textsOf(value: unknown): Record<string, string> {
   );
 }
 
-/** The pictures and models of a game as it travels. Raises what is wrong with one. */
-export function assetsOf(value: unknown): Record<string, Buffer> {
+/** The pictures and models of a game as it travels; `others`: besides the kit's. Raises what is wrong with one. */
+export function assetsOf(value: unknown, others = GENERATED): Record<string, Buffer> {
   const assets: Record<string, Buffer> = {};
   for (const [path, data] of Object.entries(isRecord(value) ? value : {})) {
     const digest = KIT_ASSET.exec(path)?.[1];
     const fits = typeof data === 'string' && data.length <= ASSET_MAX;
-    if (!fits || !(digest || GENERATED.test(path))) throw new Error('Invalid account asset.');
+    if (!fits || !(digest || others.test(path))) throw new Error('Invalid account asset.');
     const bytes = Buffer.from(data, 'base64');
     if (digest && createHash('sha256').update(bytes).digest('hex') !== digest) {
       throw new Error('Account KIT checksum mismatch.');

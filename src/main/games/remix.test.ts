@@ -28,7 +28,7 @@ function player(j: ServerRecord = {}, signedIn = true) {
 test('a creator sends the texts of the game, and not whose published game it is', async () => {
   const { library, asked } = player();
   const root = newFolder();
-  for (const name of ['project.godot', 'main.gd', '.brimvale.json', 'hero.png']) {
+  for (const name of ['project.godot', 'main.gd', '.brimvale.json', 'hero.psd']) {
     writeFileSync(join(root, name), 'x');
   }
   await sendRemixSource(library, 'abcdef', folderGame('godot', root, 'Game-1'), 'Lava');
@@ -59,17 +59,22 @@ function buildOn({ library }: ReturnType<typeof player>, folder = newFolder()) {
   );
 }
 
-test('the 3D models of a game come along: without them it would not start', async () => {
+test('pictures and 3D models come along: without them a game would not start', async () => {
   const path = `assets/kit/${createHash('sha256').update('a chair').digest('hex')}.glb`;
-  const root = folderWith({ 'project.godot': '', [path]: 'a chair' });
+  const root = folderWith({ 'project.godot': '', [path]: 'a chair', 'art/cat.png': 'a cat' });
   const creator = player();
   await sendRemixSource(creator.library, 'abcdef', folderGame('godot', root, 'Game-1'), 'Lava');
   const source = creator.asked[0]!.body as ServerRecord;
   const copy = await buildOn(player(source));
-  expect(copy.ok && readFileSync(join(copy.root, path), 'utf8')).toBe('a chair');
+  const texts = [path, 'art/cat.png'].map(
+    (name) => copy.ok && readFileSync(join(copy.root, name), 'utf8'),
+  );
+  expect(texts).toEqual(['a chair', 'a cat']);
 
-  const damaged = { ...source, binary_assets: { [path]: 'eA==' } };
-  expect(await buildOn(player(damaged))).toMatchObject({ text: 'That game could not be copied.' });
+  for (const name of [path, 'art/cat.exe']) {
+    const wrong = { ...source, binary_assets: { [name]: 'eA==' } };
+    expect(await buildOn(player(wrong))).toMatchObject({ text: 'That game could not be copied.' });
+  }
 });
 
 test('of a game from Roblox nobody gets what it is made of', async () => {

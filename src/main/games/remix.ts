@@ -1,3 +1,4 @@
+import { readFileSync } from 'node:fs';
 import { cut } from '../../common/cut';
 import {
   creditLine,
@@ -15,10 +16,13 @@ import { folderGame, type GameContext, rememberCopy } from '../build';
 import { withNewUserFolder } from '../content';
 import {
   cameFromRoblox,
-  collectFiles,
   createWebGame,
+  FileSandbox,
   fillNewGame,
+  gameTexts,
   isPlayable,
+  type ListingEntry,
+  PROJECT_LIMITS,
   PUBLISH_RECORD,
 } from '../engines';
 import { type AccountCopy, assetsOf, textsOf, writeCopy } from './account-copy';
@@ -49,6 +53,9 @@ export const PUB_RE = /^[a-z0-9]{6,12}$/;
 const CHECKS_MAX = 40;
 const SHORT_MS = 15_000;
 const NAME_MAX = 60;
+const MEDIA = /\.(?:png|jpe?g|webp|svg|ogg|wav|mp3|glb)$/i;
+/** Of all of them together; on the way they take a third more. */
+const MEDIA_BYTES = 4_500_000;
 
 /** Which published games this player may build on. */
 export async function checkRemixes({ call, player }: Services, ids: unknown): Promise<ServerReply> {
@@ -92,8 +99,7 @@ export async function sendRemixSource(
 ): Promise<void> {
   const token = player()?.token;
   if (!token || !game.root || !PUB_RE.test(published) || cameFromRoblox(game.root)) return;
-  const { files, binaryAssets = {} } = collectFiles(game.root);
-  const { [PUBLISH_RECORD]: _record, ...texts } = files;
+  const media = mediaOf(game.root);
   const { ok, j } = await call(`/remix/src/${published}`, {
     token,
     method: 'POST',
@@ -101,13 +107,26 @@ export async function sendRemixSource(
       game_id: games.idForKey(game.key),
       name: title,
       engine: game.engine,
-      files: texts,
-      // A scene does not even open without its 3D models.
-      ...(Object.keys(binaryAssets).length > 0 && { binary_assets: binaryAssets }),
+      files: gameTexts(game.root).files,
+      ...(Object.keys(media).length > 0 && { binary_assets: media }),
     },
     timeoutMs: GAME_MS,
   });
   if (!ok) log(`remix source: ${j.error || 'not sent'}`);
+}
+
+/** A scene does not even open without its pictures, sounds and models. Raises that they are too big. */
+function mediaOf(root: string): Record<string, string> {
+  const sandbox = new FileSandbox(root);
+  const entries: ListingEntry[] = [];
+  sandbox.walk(sandbox.ensureRoot(), entries, PROJECT_LIMITS.maxFiles);
+  const media = entries.filter(({ type, path }) => type === 'file' && MEDIA.test(path));
+  if (media.reduce((sum, { size = 0 }) => sum + size, 0) > MEDIA_BYTES) {
+    throw new Error('remix source: its pictures, sounds and models are too big');
+  }
+  return Object.fromEntries(
+    media.map(({ path }) => [path, readFileSync(sandbox.resolve(path), 'base64')]),
+  );
 }
 
 /** Makes the player's own copy of a published game and opens it. The creator's never changes. */
@@ -178,7 +197,7 @@ async function fetchRemix(
   const main = engine === 'web' ? 'index.html' : 'project.godot';
   let assets: Copy['assets'] | null = null;
   try {
-    assets = assetsOf(j.binary_assets);
+    assets = assetsOf(j.binary_assets, MEDIA);
   } catch {
     // Without one of them, the game would not start.
   }

@@ -7,7 +7,7 @@ interface RemixSource {
   name: string;
   engine: string;
   files: Record<string, string>;
-  /** Its 3D models, in Base64. */
+  /** Its pictures, sounds and 3D models, in Base64. */
   binary_assets: Record<string, string>;
 }
 
