@@ -40,7 +40,7 @@ describeGodot('a child asks the local server’s own builder for 3D models', () 
   test('more come and go by their names, also without the name of the catalog', async () => {
     const settings = () => readFileSync(join(child.root, 'settings.gd'), 'utf8');
     const before = settings();
-    await child.build('make it night and add 3 KIT crates');
+    await child.build('make it night and put 3 KIT crates next to the barrel in my game');
     expect(settings()).not.toBe(before);
     expect((await child.build('add a street lamp')).result.reply).toBe(
       'A street lamp stands near the start now. Press Play to see it!',
@@ -60,8 +60,11 @@ describeGodot('a child asks the local server’s own builder for 3D models', () 
     test('Blender shapes it beside the rest of the wish, and Godot plays it', async () => {
       const settings = () => readFileSync(join(child.root, 'settings.gd'), 'utf8');
       const before = settings();
-      const { result } = await child.build('make it snowy and add a rocket made with Blender');
+      const { result } = await child.build(
+        'make it snowy and make me a rocket in Blender for my game',
+      );
       expect(result).toMatchObject({ done: true, reply: expect.stringContaining('A rocket') });
+      expect(result.reply).not.toContain('new game');
       expect(settings()).not.toBe(before);
       expect((await child.build('make the rocket bigger and pink')).result.reply).toMatch(
         /^The rocket is bigger now\. The rocket is pink now\./,

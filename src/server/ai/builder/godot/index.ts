@@ -12,6 +12,7 @@ import {
   SCRIPT as MODELS_FILE,
   placeKitModels,
   placeUnknownThing,
+  withoutKit,
 } from './kit-models';
 import { tuneOtherGame } from './other-game';
 import {
@@ -53,7 +54,7 @@ export function* godotWork(turn: Turn, tools: Set<string>, recipes: string): Wor
     return yield* placeKitModels(turn, (wish) => buildGame({ ...turn, wish }, tools, recipes));
   }
   try {
-    return yield* buildGame(turn, tools, recipes);
+    return yield* buildGame({ ...turn, wish: withoutKit(turn.wish) }, tools, recipes);
   } catch (error) {
     // A quick edit has no replies left to look further.
     if (!(error instanceof NothingChanged) || turn.quick || turn.newProject) throw error;

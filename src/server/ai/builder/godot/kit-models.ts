@@ -45,16 +45,21 @@ const MATERIAL =
 /** It is about the game, or changes what is there. */
 const OTHER_WISH = /\bgame\b|^\W*(?:make|turn|change|paint) (?:it|the|my|every\w+)\b/i;
 const TAKES_OUT = /\b(?:remove|delete|take (?:away|out)|get rid of)\b/i;
-const BIGGER = /\b(?:bigger|larger|taller|huge|giant)\b/i;
-const SMALLER = /\b(?:smaller|shorter|tiny|little)\b/i;
+const BIGGER =
+  /\b(?:bigger|larger|taller|(?<!too )(?:huge|giant)|too (?:small|short|tiny|little))\b/i;
+const SMALLER = /\b(?:smaller|shorter|tiny|little|too (?:big|large|tall|huge|giant))\b/i;
 /** What stands there already is to look different. */
-const CHANGES = /\b(?:make|turn|paint|colou?r|change) (?:the|my|that|this)\b/i;
+const CHANGES =
+  /\b(?:(?:make|turn|paint|colou?r|change) (?:the|my|that|this|kit|blender)|(?:is|are|looks?) too)\b/i;
 /** A model's line in the script: name, file and count; its size beside the usual one, and its colour. */
 const ROW = /^(\t\["[^"]*", "[^"]*", \d+)(?:, ([\d.]+), "(\w*)")?\],$/;
 const ADDS = /\b(?:add|put|place|want|bring|give|get)\b/i;
+/** Where a thing is to be: all of them stand near the start. */
+const PLACE =
+  /\s(?:to|for|in(?:to|side)?|on(?:to)?|next to|near|beside|by|at|under|behind|around|in front of) (?:an?|the|my|our|this|that)\b.*/i;
 /** What stands round the name of a thing. */
 const OTHER_WORDS = new Set(
-  'a an the some my our your in into to of for from with on it its this that these please can could you i we want need would like add put place make build create give get bring have use using take kit kits library catalog catalogue model models 3d asset assets texture textures material materials world level there here me us near next beside real big small little huge large nice cool pretty new more another lots remove delete away out rid'.split(
+  'a an the some my our your in into to of for from with on it its this that these please can could you pls plz i we want need would like add put place make build create give get bring have use using take kit kits library catalog catalogue model models 3d asset assets texture textures material materials world level there here me us near next beside real big small little huge large nice cool pretty new more another lots remove delete away out rid'.split(
     ' ',
   ),
 );
@@ -69,6 +74,13 @@ const WHAT =
   'What shall I look for among the 3D models? Tell me, like “add a barrel from the KIT”. I changed nothing.';
 const SHAPES_KNOWN = `In Blender I can only shape simple things: ${SHAPE_NAMES.map(an).join(', ')}. I changed nothing.`;
 const FLAT = 'The 3D models do not fit into a flat game, so I changed nothing.';
+
+/** What stands in the game has its own name: "the KIT rocks" are the rocks. */
+export function withoutKit(wish: string): string {
+  return wish
+    .replace(/\s(?:from|made (?:in|with)) (?:the )?(?:kit|blender)\b/gi, '')
+    .replace(/\b(?:KIT|Blender|(?<=\b(?:the|my|our|this) )kit) (?=\w)/g, '');
+}
 
 /** Whether a wish asks for the catalog by its name; without it, the application lets nothing be changed. */
 export function asksForKit(wish: string): boolean {
@@ -151,7 +163,9 @@ function besideShapes(wish: string): string[] {
   const pieces = wish.replace(WITH_BLENDER, ' in Blender').split(NEXT_THING);
   return pieces.flatMap((piece) => {
     const isShaped = /\bblender\b/i.test(piece) || shapesIn(piece).length > 0;
-    return isShaped && !/\bgame\b/i.test(piece) ? [] : piece.replace(IN_BLENDER, '');
+    return isShaped && !/\bgame\b/i.test(piece.replace(PLACE, ''))
+      ? []
+      : piece.replace(IN_BLENDER, '');
   });
 }
 
@@ -164,7 +178,8 @@ export function* placeUnknownThing(turn: Turn, refusal: NothingChanged): Work {
   return yield* putIntoWorld(yield* fetchModels(found));
 }
 
-function thingIn(piece: string): Thing | null {
+function thingIn(wished: string): Thing | null {
+  const piece = wished.replace(PLACE, '');
   if (OTHER_WISH.test(piece)) return null;
   const all = piece.toLowerCase().match(/[\p{L}\p{N}-]+/gu) ?? [];
   const count = all.map((word) => NUMBERS[word] ?? Number(word)).find((number) => number > 0);
@@ -326,8 +341,9 @@ export function* changeModels(wish: string, rest: (wish: string) => Work): Part<
 
 /** A model's row after this change, empty when it goes; null when nothing is said that can be done. */
 function changed(row: string, piece: string, goes: boolean): { row: string; said: string } | null {
-  const name = nameIn(row);
-  if (goes) return { row: '', said: `The ${name} is gone.` };
+  const isOne = /", 1\b/.test(row);
+  const they = isOne ? `${nameIn(row)} is` : `${several(nameIn(row))} are`;
+  if (goes) return { row: '', said: `The ${they} gone.` };
   const [, start, size = '1.0', color = ''] = ROW.exec(row) ?? [];
   const grows = BIGGER.test(piece) ? 1.5 : SMALLER.test(piece) ? 1 / 1.5 : 1;
   const paint = piece
@@ -339,7 +355,7 @@ function changed(row: string, piece: string, goes: boolean): { row: string; said
   const looks = [grows > 1 && 'bigger', grows < 1 && 'smaller', paint].filter(Boolean);
   return {
     row: `${start}, ${next}, "${paint ? COLORS[paint] : color}"],`,
-    said: `The ${name} is ${looks.join(' and ')} now.`,
+    said: `The ${they} ${looks.join(' and ')} now.`,
   };
 }
 
@@ -380,7 +396,11 @@ function nameOf({ title, isMaterial }: Found): string {
 
 function counted(name: string, count: number): string {
   if (count === 1) return an(name);
-  return `${count} ${name}${/(?:s|x|ch|sh)$/.test(name) ? 'es' : 's'}`;
+  return `${count} ${several(name)}`;
+}
+
+function several(name: string): string {
+  return `${name}${/(?:s|x|ch|sh)$/.test(name) ? 'es' : 's'}`;
 }
 
 function notThere(things: Thing[]): string {
