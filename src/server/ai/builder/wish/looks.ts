@@ -54,7 +54,9 @@ export function paint(settings: Settings, noun: Noun, color: string): Told[] | n
     settings.GROUND = color;
     return [{ about: 'GROUND', text }];
   }
-  if (noun.part === 'paint') {
+  // A kart is the game's, a car may be the hero's or somebody himself.
+  const isSomebody = isHero(settings, noun) || isRide(settings, noun) || crowdOf(settings, noun);
+  if (noun.part === 'paint' && !isSomebody) {
     if (!isPaint(settings, noun.word)) return null;
     settings.PAINT = color;
     return [{ about: 'PAINT', text }];

@@ -141,6 +141,7 @@ test.each<[game: string, wish: string, Partial<Settings> | object]>([
   [JUMP, 'make the ghosts nice', { ENEMIES: [], FRIENDS: [{ name: 'ghost', count: 2 }] }],
   [JUMP, 'can i have a friend', { FRIENDS: [{ name: 'dog' }] }],
   [JUMP, 'can i fly', { WEARS: 'wings', HERO_JUMP: 1.25 }],
+  ['a car race', 'make my car blue', { HERO: { name: 'car', color: '3a86f0' } }],
   [JUMP, 'add a helicopter', { HERO: { name: 'cat', ride: { shape: 'helicopter' } } }],
   [JUMP, 'add a house and a rainbow', { BUILT: ['house', 'rainbow'] }],
   [JUMP, 'zoom out', { VIEW: 1.4 }],

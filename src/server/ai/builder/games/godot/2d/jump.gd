@@ -66,7 +66,8 @@ func _build_road() -> void:
 			add_block(Rect2(k * 150 - ROAD_END + 40, platforms[i].end.y - 5, 70, 5), Color.WHITE, false)
 		var cars := 0 if foes.is_empty() else clampi(foes.size() / 3, 1, 4)
 		for k in cars:
-			var look := foes[(i + k) % foes.size()].merged({"color": Color.from_hsv(randf(), 0.65, 0.95).to_html(false)}, true)
+			var look := foes[(i + k) % foes.size()].duplicate()
+			look.color = Color(str(look.color)).lerp(Color.from_hsv(randf(), 0.65, 0.95), 0.45).to_html(false)
 			var car := add_enemy(look, platforms[i].get_center() + Vector2((k + randf() * 0.5) * ROAD_END * 2.0 / cars - ROAD_END, 0))
 			car.set_meta("end", ROAD_END * (1.0 if i % 2 else -1.0))
 			car.set_meta("speed", 170.0 + i % 4 * 25.0)

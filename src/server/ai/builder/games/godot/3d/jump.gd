@@ -116,7 +116,8 @@ func _send_cars(foes: Array[Dictionary]) -> void:
 		var speed := randf_range(5.0, 8.0) * Settings.ENEMY_SPEED * (1.0 + 0.1 * (level - 1))
 		var cars := clampi(foes.size() / 3, 1, 4)
 		for k in cars:
-			var look := foes[(i + k) % foes.size()].merged({"color": Color.from_hsv(randf(), 0.65, 0.95).to_html(false)}, true)
+			var look := foes[(i + k) % foes.size()].duplicate()
+			look.color = Color(str(look.color)).lerp(Color.from_hsv(randf(), 0.65, 0.95), 0.45).to_html(false)
 			var car := add_enemy(look, platforms[i].position + Vector3((k + randf() * 0.5) * ROAD_END * 2.0 / cars - ROAD_END, 0, 0))
 			car.speed = speed
 			car.set_meta("end", ROAD_END * (1.0 if i % 2 else -1.0))
