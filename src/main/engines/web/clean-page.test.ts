@@ -109,6 +109,8 @@ describe('the cleaner', () => {
     ['blanks', '  \n', 'Paste the HTML of a game first.'],
     ['nothing', undefined, 'Paste the HTML of a game first.'],
     ['words', 'just words', 'That does not look like HTML.'],
+    ['a program', 'import React from "react";\nshow(<div />)', 'That does not look like HTML.'],
+    ['a program in a chat', 'Sure!\n```jsx\nimport a\n<div />\n```\nEnjoy!', 'That does not look'],
     ['too much', `<html>${'a'.repeat(MAX_BYTES - 5)}`, 'That HTML is too big'],
   ])('refuses %s', (_what, page, error) => {
     expect(sanitizeHtml(page)).toEqual({ ok: false, error: expect.stringContaining(error) });

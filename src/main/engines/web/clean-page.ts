@@ -28,6 +28,8 @@ interface Cut {
 }
 
 const PAGE_TAG = /<\s*(?:html|body|head|canvas|script|div|svg|style|main|button)\b/i;
+/** Programs may hold tags, too, above all those that were written for React. */
+const CODE_FIRST = /^\s*(?:(?:import|export|const|let|var|function|class|def)\s|\/[/*])/;
 const FRAMES = new Set(['iframe', 'frame', 'frameset', 'object', 'embed', 'applet', 'portal']);
 const POLICY = /^\s*(?:refresh|content-security-policy|set-cookie)/i;
 const OUTSIDE = /^\s*(?:https?:)?\/\//i;
@@ -37,7 +39,7 @@ const JAVASCRIPT = /^\s*javascript:[^"'>\s]*$/i;
 const OTHER_PAGE = /^\s*_(?:top|parent)\s*$/i;
 
 export function looksLikeHtml(text: string): boolean {
-  return PAGE_TAG.test(text);
+  return PAGE_TAG.test(text) && !CODE_FIRST.test(text);
 }
 
 /** Absent when the folder or the account's copy is a game of another kind. */
@@ -95,7 +97,10 @@ export function pageIn(input: unknown): string {
     .replace(/^\uFEFF/, '')
     .replaceAll('\0', '');
   const blocks = WORDS_FIRST.test(text) ? [...text.matchAll(FENCED)].map(([, code]) => code!) : [];
-  const copied = blocks.find((code) => WHOLE_PAGE.test(code)) ?? blocks.find(looksLikeHtml) ?? text;
+  const copied =
+    blocks.find((code) => WHOLE_PAGE.test(code)) ??
+    blocks.find(looksLikeHtml) ??
+    (blocks.length > 0 ? text.replace(FENCED, '') : text);
   const page = WORDS_FIRST.test(copied) ? copied.slice(startBehindWords(copied)) : copied;
   const end = readTags(page).find(
     (tag) => tag.closing && tag.name === 'html' && WORDS_FIRST.test(page.slice(tag.end)),
