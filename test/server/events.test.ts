@@ -73,6 +73,10 @@ test('a reminder can ring earlier, but stays on the day of its event', async () 
     days: 0,
     on_date: '2026-03-14',
   });
+  clock.time = starts_at - HOUR;
+  await ann(`POST /social/alarms/${alarm.id}/stop`, {});
+  // Over with its event, and not every day from then on.
+  expect((await ann(`POST /social/alarms/${alarm.id}`, { on: true })).status).toBe(400);
 });
 
 test('an event is for friends, or for one group, and names nobody whom a kid does not know', async () => {

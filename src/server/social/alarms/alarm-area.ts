@@ -146,8 +146,9 @@ export function alarmsArea({ accounts, desk, store, now }: Social): Area {
         // That it rang may not have arrived: it would ring on at every other device.
         const rings = alarm.snoozed || isDue(alarm, now());
         const stopped = rings ? goneBy(alarm, now()) : alarm;
-        // Somebody has heard it, so it rings in no other place either.
-        const on_date = stopped.on ? stopped.on_date : null;
+        // Somebody has heard it, so it rings in no other place either. A reminder keeps the day of its event.
+        const staysOnDay = stopped.on || alarm.event_id !== undefined;
+        const on_date = staysOnDay ? stopped.on_date : null;
         return ok({ alarm: alarms.save(account, { ...stopped, on_date }) });
       }),
 
