@@ -10,6 +10,9 @@ const MAX_FILES: int = 2000
 const MAX_DEPTH: int = 12
 const TEXT_LENGTH: int = 40
 const DRAWN_FRAMES: int = 5
+# By then the countdown of a race is over. Who still stands may wait for a button.
+const BEGIN_FRAMES: int = 270
+const BEGIN_EVERY: int = 45
 
 var _mode: String = ""
 var _frames_wanted: int = 180
@@ -22,6 +25,8 @@ var _player_start: Variant = null
 var _mouse_action: String = ""
 var _mouse_point: Vector2 = Vector2.ZERO
 var _mouse_worked: bool = false
+var _pressed: Array[BaseButton] = []
+var _begun: bool = false
 
 
 func _enter_tree() -> void:
@@ -141,6 +146,8 @@ func _process(_delta: float) -> void:
 		RenderingServer.render_loop_enabled = _frames > _frames_wanted - DRAWN_FRAMES
 	if _frames == 10:
 		_player_start = _player_position()
+	if _mode == "run" and not _held_actions.is_empty() and _frames >= BEGIN_FRAMES:
+		_begin_game(_frames % BEGIN_EVERY)
 	if _mode == "run" and _frames_wanted >= 30:
 		# At the very end, so that the click cannot change how the game played before. A picture would
 		# show what it opens.
@@ -175,6 +182,53 @@ func _hold_actions() -> void:
 				Input.parse_input_event(event)
 		elif _frames == 0:
 			print("BVL_NOTE no input action named ", action)
+
+
+# ---- The start menu: a game that waits for its player to press "Play" is not stuck ----
+
+func _begin_game(frame: int) -> void:
+	if frame == 0 and _player_start != null and _player_position() == _player_start:
+		var button: BaseButton = _start_button()
+		if button != null:
+			_pressed.append(button)
+			print("BVL_NOTE pressed the button ", button.name, " ", _text(button))
+			_mouse_point = (
+				get_tree().root.get_final_transform()
+				* button.get_global_transform_with_canvas()
+				* (button.size / 2.0)
+			)
+		else:
+			_mouse_point = get_tree().root.size / 2.0
+		_send_mouse(true)
+		_send_key(true)
+		_begun = true
+	elif frame == 3 and _begun:
+		_begun = false
+		_send_mouse(false)
+		_send_key(false)
+
+
+# What says so comes first, and nothing twice.
+func _start_button() -> BaseButton:
+	var first: BaseButton = null
+	for node: Node in get_tree().root.find_children("*", "BaseButton", true, false):
+		var button: BaseButton = node
+		if button.disabled or not button.is_visible_in_tree() or button in _pressed:
+			continue
+		var text: String = str(button.get("text")).to_lower()
+		if text.begins_with("play") or text.contains("start"):
+			return button
+		if first == null and not text.contains("quit") and not text.contains("exit"):
+			first = button
+	return first
+
+
+func _send_key(pressed: bool) -> void:
+	var event: InputEventKey = InputEventKey.new()
+	event.keycode = KEY_SPACE
+	event.physical_keycode = KEY_SPACE
+	event.pressed = pressed
+	Input.parse_input_event(event)
 
 
 # ---- The mouse check: do the on-screen buttons answer a real click? ----

@@ -90,6 +90,8 @@ test('drops noise without a place, and the echo of a parse error', () => {
       'ERROR: Failed to load script "res://bad.gd" with error "Parse error".',
       '   at: load (modules/gdscript.cpp:2907)',
       'ERROR: Failed to load script "res://other.gd" with error "Parse error".',
+      "ERROR: Error loading resource: 'res://bad.gd'.",
+      'ERROR: Stack underflow! (Engine Bug)',
     ),
   );
   expect(errors.map((error) => error.message)).toEqual([

@@ -244,7 +244,7 @@ function placeIn(text: string): Place | null {
 
 /** A file that cannot be loaded: Godot says so at every door through which it was asked for. */
 const NOT_LOADED =
-  /^(?:Failed to load script|Attempt to open script|Failed loading resource:|Cannot open file|Resource file not found:) ["']?(res:\/\/.+?)["']?(?:\.$| with error | resulted in | \(expected type)/;
+  /^(?:Failed to load script|Attempt to open script|(?:Failed|Error) loading resource:|Cannot open file|Resource file not found:) ["']?(res:\/\/.+?)["']?(?:\.$| with error | resulted in | \(expected type)/;
 /** A line of the game that asks for a file that is not there. */
 const ASKED_FOR =
   /(?:referenced non-existent resource at:|Preload file) "?(res:\/\/.+?)"?(?:\.$| does not exist)/;

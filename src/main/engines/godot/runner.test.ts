@@ -121,6 +121,51 @@ describeGodot('a game in the real Godot', () => {
     ]);
   });
 
+  test.each([
+    ['a button', 'button.pressed.connect(begin)', /Note: pressed the button Go text="Play"/],
+    ['a key', 'button.free()', /player_moved=[1-9]/],
+    ['a button that something covers', 'button.pressed.connect(begin); cover()', /_moved=0\.0/],
+  ])('begins by %s, where the player waits for it', async (_name, menu, expected) => {
+    const root = newFolder();
+    const put = (file: string, text: string) => writeFileSync(join(root, file), text);
+    put('project.godot', PROJECT);
+    put('main.tscn', SCENE);
+    put(
+      'main.gd',
+      `extends Node2D
+
+var begun := false
+var layer := CanvasLayer.new()
+
+func _ready() -> void:
+	var button := Button.new()
+	button.name = "Go"
+	button.text = "Play"
+	add_child(layer)
+	layer.add_child(button)
+	${menu}
+
+func begin() -> void:
+	begun = true
+
+func cover() -> void:
+	var all := ColorRect.new()
+	all.size = Vector2(800, 600)
+	layer.add_child(all)
+
+func _unhandled_key_input(_event: InputEvent) -> void:
+	begun = begun or layer.get_child_count() == 0
+
+func _process(_delta: float) -> void:
+	if begun and Input.is_action_pressed("walk"):
+		$Player.position.x += 2
+`,
+    );
+    const { text } = await runner.runGame(root, { seconds: 8, hold: ['walk'] });
+    expect(text).toMatch(expected);
+    expect(/player_moved=[1-9]/.test(text)).toBe(!menu.includes('cover'));
+  });
+
   test('is tried without what the player has saved, and saves nothing there', async () => {
     const root = newFolder();
     const put = (file: string, text: string) => writeFileSync(join(root, file), text);
