@@ -129,12 +129,12 @@ test('a play night for a group begins with the next full hour and lasts two', as
   ]);
 });
 
-test('a group chat, a group and an event whose answer is lost on the way are there once', async () => {
+test('a group chat, a group, an event and a shared post whose answer is lost on the way are there once', async () => {
   let isLost = true;
   const { page, control, asked } = await openPanel(
     async (request, body) => {
       const answer = await ann!(request, body);
-      const made = /^POST \/social\/(chat|groups|events)$/.test(request);
+      const made = /^POST \/social\/(chat|groups|events|share-chat)$/.test(request);
       return made && isLost ? { status: 504, j: { error: 'No answer.' } } : answer;
     },
     { view: 'chats' },
@@ -161,6 +161,17 @@ test('a group chat, a group and an event whose answer is lost on the way are the
   await button('➕ New event').click();
   await page.getByLabel('Event name').fill('Dragon race');
   await makeTwice('Make event');
-  expect(asked.filter(([request]) => /^POST.*(chat|groups|events)$/.test(request))).toHaveLength(3);
   await page.locator('.vs-event').getByText('Dragon race').waitFor();
+
+  await tom!('POST /social/posts', { text: 'Who comes?', privacy: 'friends' });
+  await control((panel) => panel.show('feed'));
+  await button('More options').first().click();
+  await button('💬 Send in a chat').click();
+  isLost = true;
+  await button('Send').first().click();
+  await page.getByText('No answer.').waitFor();
+  isLost = false;
+  await button('Send').first().click();
+  await page.getByText('Sent to').waitFor();
+  expect(asked.filter(([request]) => /^POST.*(chat|groups|events)$/.test(request))).toHaveLength(4);
 });

@@ -4,6 +4,7 @@ import { h } from '../../elements';
 import { avatar } from '../frame/avatar';
 import { closeLayer, closeRow, dialog } from '../frame/dialogs';
 import { errText, note } from '../frame/notes';
+import { sendOnce } from '../frame/send-once';
 import type { Panel } from '../panel';
 import { gface } from './group-face';
 
@@ -19,6 +20,8 @@ interface Target {
   to: string;
   name: string;
   picture: HTMLElement;
+  /** The newest message there. */
+  last?: InboxRow['last'];
 }
 
 /** Offers every chat and friend to send a game or a post to. */
@@ -44,14 +47,21 @@ export async function sendToChat(panel: Panel, thing: Sendable): Promise<void> {
   });
   const result = h('p', { class: 'vs-note', 'aria-live': 'polite' });
 
-  const row = ({ to, name, picture }: Target) => {
+  const row = ({ to, name, picture, last }: Target) => {
     const send = h('button', { type: 'button', class: 'vs-sm vs-gold', text: 'Send' });
     send.onclick = async () => {
       send.disabled = true;
-      const reply = await panel.call('/social/share-chat', {
-        method: 'POST',
-        body: { kind: thing.kind, id: thing.id, to, text: words.value.trim() },
-      });
+      const body = { kind: thing.kind, id: thing.id, to, text: words.value.trim() };
+      const reply = await sendOnce(
+        panel,
+        `share ${JSON.stringify(body)}`,
+        () => panel.call('/social/share-chat', { method: 'POST', body }),
+        async () => {
+          const { j } = await panel.call('/social/inbox');
+          const now = targetsOf(j.chats ?? [], []).find((each) => each.to === to)?.last;
+          return now?.mine && now.at > (last?.at ?? 0) ? { text: '' } : null;
+        },
+      );
       send.disabled = reply.ok;
       if (reply.ok) send.textContent = 'Sent ✓';
       result.className = reply.ok ? 'vs-note vs-ok' : 'vs-note vs-err';
@@ -89,15 +99,18 @@ function targetsOf(chats: readonly InboxRow[], friends: readonly PersonSummary[]
   return [
     ...chats.map((row) =>
       row.type === 'group'
-        ? { to: `c:${row.id}`, name: row.display_name, picture: gface(row.faces) }
+        ? { to: `c:${row.id}`, name: row.display_name, picture: gface(row.faces), last: row.last }
         : person(row),
     ),
     ...friends.filter(({ username }) => !known.has(username)).map(person),
   ];
 }
 
-const person = (who: Pick<InboxRow, 'username' | 'display_name' | 'avatar'>): Target => ({
+const person = (
+  who: Pick<InboxRow, 'username' | 'display_name' | 'avatar'> & Partial<Pick<InboxRow, 'last'>>,
+): Target => ({
   to: `u:${who.username}`,
   name: who.display_name,
   picture: avatar(who.avatar, 'sm'),
+  last: who.last,
 });
