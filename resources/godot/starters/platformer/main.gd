@@ -3,7 +3,7 @@ extends Node2D
 # Jump Course. The level is built here by code: a sky, the ground and the Player.
 # It also shows inside the Godot editor; nothing moves there.
 #
-# Add more platforms with add_platform("Step", Rect2(500, 480, 160, 24), Color.ORANGE).
+# Add more platforms with add_platform("Step", Rect2(500, 480, 160, 24), Color.HOT_PINK).
 
 const PLAYER := preload("res://player.tscn")
 

@@ -119,7 +119,8 @@ jump_label of the first node in group "touch_controls" to what these buttons do 
 that it does not need.
 - The view is the player's own camera; a Camera3D in your scenes never comes on. From above:
 player.rotate_camera(Vector2(0, 160)) and player.zoom_by(5). Level with the player:
-player.rotate_camera(Vector2(0, -50)).
+player.rotate_camera(Vector2(0, -50)). A Label3D gets visibility_range_begin = 6, or it fills the picture
+when the camera comes close.
 - The sky's light makes colours lighter and bluer: write them a third darker and warmer, and let only
 small things glow. At night only the sky is dark, in all four colours of its SkyMaterial: the Sun keeps
 a light_energy of 0.8, pale blue, and the Environment gets ambient_light_color = Color(0.4, 0.45, 0.8). A
