@@ -107,6 +107,16 @@ describeGodot('a child builds with the local server’s own builder', () => {
     const { result, said } = await child.build('make it snow');
     expect(said).toContain('Something does not work yet. I mend it.');
     expect(result.reply).toMatch(/Press Play to try it!$/);
+
+    const balance = await child.balance();
+    const found = (path: string) => `Found:\n- ${path}:2 Parse Error.\nFix only these problems.`;
+    await expect(child.build(found('main.gd'))).rejects.toThrow('The mistake is in main.gd');
+    expect(await child.balance()).toBe(balance);
+    // No more replies than the application gives it for this.
+    expect((await child.build(found('parts/hud.gd'), { maxSteps: 4 })).result).toMatchObject({
+      done: true,
+      reply: 'It works again.',
+    });
   });
 
   test('changes a game whose parts an earlier builder wrote', async () => {

@@ -171,6 +171,10 @@ function* makeGame(
   return `${[aboutGame(settings), left].join(' ').trim()}\n${memoryLine(settings)}`;
 }
 
+function notMine(path: string): string {
+  return `The mistake is in ${path}, which I did not write, so I changed nothing. If it came with the last change, “Undo last Build” takes it back.`;
+}
+
 function* changeOwnGame(
   turn: Turn,
   text: string,
@@ -185,13 +189,16 @@ function* changeOwnGame(
     const named = Object.entries(gameFiles(before, depth)).filter(([path]) =>
       mistakes.some((mistake) => mistake.includes(path)),
     );
+    const other = mistakes.map((mistake) => /^(\S+\.\w+):\d/.exec(mistake)?.[1]).find(Boolean);
+    if (named.length === 0 && other) throw new NothingChanged(notMine(other));
     const calls = writeCalls(Object.fromEntries(named));
+    // The application plays it afterwards, and leaves only few replies.
     const left = yield* tryOut(
       before,
       depth,
       tools,
       { say: 'I mend what is broken.', calls },
-      true,
+      false,
     );
     return left || 'It works again.';
   }

@@ -82,5 +82,5 @@ function repairsFor(settings: Settings, depth: Depth, report: string, together: 
 }
 
 function firstError(report: string): string {
-  return (/ERROR:? *(.+)/.exec(report)?.[1] ?? report.split('\n')[1] ?? '').slice(0, 200);
+  return (/^- (.+)/m.exec(report)?.[1] ?? report.split('\n')[1] ?? '').slice(0, 200);
 }
