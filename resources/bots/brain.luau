@@ -14,7 +14,8 @@ local NAMES = {
 	"Bolt", "Pixel", "Nova", "Turbo", "Echo", "Zip", "Comet", "Blitz",
 	"Rocket", "Spark", "Orbit", "Flash", "Jet", "Volt", "Dash", "Fizz",
 }
-local AGENT = { AgentRadius = 2, AgentHeight = 5, AgentCanJump = true, WaypointSpacing = 6 }
+-- Whoever stands close to a wall can only be reached by somebody slim.
+local AGENT_RADII = { 2, 1 }
 -- What the legs of Roblox's own characters do.
 local RUN = "rbxassetid://507767714"
 local FLAT = Vector3.new(1, 0, 1)
@@ -177,13 +178,21 @@ end
 
 -- ---- Moving ----
 
+local function findWay(from, goal)
+	for _, radius in AGENT_RADII do
+		local path = Paths:CreatePath({ AgentRadius = radius, AgentHeight = 5, AgentCanJump = true, WaypointSpacing = 6 })
+		if pcall(path.ComputeAsync, path, from, goal) and path.Status == Enum.PathStatus.Success then
+			return path:GetWaypoints()
+		end
+	end
+	return {}
+end
+
 local function followPath(bot, humanoid, root, goal)
 	local now = os.clock()
 	if not bot.way or now - bot.pathAt > 1.5 or (goal - bot.goal).Magnitude > 12 then
 		bot.way, bot.pathAt, bot.goal = nil, now, goal
-		local path = Paths:CreatePath(AGENT)
-		local found = pcall(path.ComputeAsync, path, root.Position, goal)
-		local way = if found and path.Status == Enum.PathStatus.Success then path:GetWaypoints() else {}
+		local way = findWay(root.Position, goal)
 		if #way == 0 then
 			humanoid:MoveTo(goal)
 			return

@@ -94,6 +94,7 @@ test('a bot finds its way round a wall, shoots only what it sees, and comes back
   const { errors, values } = await conn.place.play(`
     local mia = studio.join("Mia")
     local body = mia.Character.Humanoid
+    studio.put(mia, Vector3.new(0, 0, 2.3)) -- leaning on the wall
     local shots = {}
     workspace:WaitForChild("BVL_Bots").ChildAdded:Connect(function(object)
       if object.Name == "Shot" then
