@@ -4,6 +4,7 @@ import { toolFor, withRecipeTool } from '../../src/main/content/recipes/recipe-t
 import { FileSandbox, resultText, type ToolArgs, textResult } from '../../src/main/engines';
 import { currentTurn } from '../../src/server/ai/builder/conversation';
 import { godotWork } from '../../src/server/ai/builder/godot';
+import type { ChatMessage } from '../../src/server/ai/completion';
 import { folderWith } from './folder';
 
 /** What only Godot itself can tell. */
@@ -29,12 +30,14 @@ export function changeableGame(files: string | Record<string, string>) {
     { sandbox },
   );
   const tools = new Set([...TOOLS, ...Object.keys(GODOT)]);
+  const messages: ChatMessage[] = [];
   const recipes = toolFor('godot', createLibrary()).description ?? '';
 
   return {
     root: sandbox.root,
     async change(wish: string, quick = false): Promise<string> {
-      const turn = { ...currentTurn([{ role: 'user', content: wish }]), quick };
+      messages.push({ role: 'user', content: wish });
+      const turn = { ...currentTurn(messages), quick };
       const work = godotWork(turn, tools, recipes);
       let step = work.next([]);
       while (!step.done) {
@@ -44,6 +47,7 @@ export function changeableGame(files: string | Record<string, string>) {
         }
         step = work.next(told);
       }
+      messages.push({ role: 'assistant', content: step.value });
       return step.value;
     },
   };

@@ -18,6 +18,8 @@ test.each([
   ['sg-racing', 'a blue car', 'car.color = Color("3a86f0")'],
   ['sg-racing', 'i want a faster car', 'car.max_speed = 36.4'],
   ['sg-racing', 'make the car a taxi', 'car.style = "taxi"'],
+  ['sg-racing', 'make it a police car', 'car.style = "police"'],
+  ['sg-racing', 'i want to win', 'car.max_speed = 36.4'],
   ['sg-racing', '2 more laps', 'race.laps = 5'],
   ['sg-farm', 'call the dog Rex', 'dog.pet_name = "Rex"'],
   ['sg-farm', 'make the barn blue', 'farm.barn_color = Color("3a86f0")'],
@@ -28,9 +30,11 @@ test.each([
   ['sg-tower-defense', 'enemies slower', 'defense.enemy_speed = 0.7'],
   ['sg-freeze-tag', 'more friends', 'tag.bots = 9'],
   ['sg-freeze-tag', 'i want to be the tagger', 'tag.player_role = "tagger"'],
+  ['sg-freeze-tag', 'make the game longer', 'tag.round_time = 90'],
   ['sg-obby', 'wider platforms', 'obby.width = 9'],
   ['sg-tycoon', 'make the machines faster', 'tycoon.drop_interval = 1.43'],
   ['sg-pet-sim', 'i want more pets', 'pets.max_equipped = 6'],
+  ['sg-pet-sim', 'more gold', 'pets.piles = 21'],
   ['sg-block-world', 'more trees', 'world.trees = 37'],
   ['sg-block-world', 'no trees', 'world.trees = 0'],
 ])('%s: “%s” sets %s, also in a quick edit', async (id, wish, line) => {
@@ -39,6 +43,35 @@ test.each([
     expect(await game.change(wish, quick)).toContain('Press Play to try it!');
     expect(mainOf(game.root)).toContain(`\t${line}\n`);
   }
+});
+
+test.each([
+  [
+    'sg-hangout',
+    ['add a dragon', 'call it Sparky'],
+    'The dragon is called Sparky now.',
+    /added_1\.pet_name = "Sparky"/,
+  ],
+  ['sg-farm', ['add my dog Rocky', 'make rocky blue'], 'Rocky is blue now.', /added_1\.color = /],
+  [
+    'sg-kitchen',
+    ['add a cat and call it Whiskers', 'remove whiskers'],
+    'Whiskers is gone.',
+    /^(?!.*Whiskers)/s,
+  ],
+  [
+    'sg-zombies',
+    ['add another friend', 'make sam a healer'],
+    'Sam is a healer now.',
+    /sam\.role = "healer"/,
+  ],
+  ['sg-pet-sim', ['add a dragon', 'the enemies are too slow'], null, /^(?!.*\.speed = )/s],
+])('in %s, after %j, it is clear who is meant', async (id, wishes, reply, main) => {
+  const { root, change } = changeableGame(id);
+  const replies: string[] = [];
+  for (const wish of wishes) replies.push(await change(wish).catch(() => 'refused'));
+  if (reply) expect(replies.at(-1)).toContain(reply);
+  expect(mainOf(root)).toMatch(main);
 });
 
 test('one animal becomes another, which keeps its name', async () => {

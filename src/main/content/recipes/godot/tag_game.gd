@@ -37,9 +37,9 @@ const ICE_TIME := 2.0
 @export var count_time := 3.0
 ## The place where all run.
 @export var arena_size := 40.0
-## Boxes to run round; 0 for none.
+## Boxes to hide behind; 0 for none.
 @export_range(0, 24) var crates := 10
-## How fast the others are, friends and taggers.
+## How fast the others are, friends and taggers, who are the opponents.
 @export var bot_speed := 1.0
 @export var tag_reach := 1.4
 @export var seed_value := 0

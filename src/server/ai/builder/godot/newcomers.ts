@@ -1,6 +1,6 @@
 import { an } from '../replies/talk';
 import type { Ask } from '../wish/asks';
-import { amountAsked, areOrIs } from '../wish/crowds';
+import { amountAsked } from '../wish/crowds';
 import type { Noun } from '../words/noun';
 import { pieceName, READY_PIECES } from '../words/ready-pieces';
 import {
@@ -14,13 +14,13 @@ import {
 } from './additions';
 import { hasOption, type Scripts, setOption, type Tuned } from './options';
 import {
-  isAbout,
   isAdded,
+  isMeant,
   linesOf,
   optionIn,
   type Piece,
   piecesIn,
-  whoIs,
+  theyAre,
   withOption,
 } from './pieces';
 
@@ -65,13 +65,20 @@ const NAMED_BY: Record<string, string> = {
   'parts/monster': 'enemy_name',
 };
 
-/** "a dog called Rex": what follows on who has just come. */
+const IS_CALLED =
+  /^(?:(?:(?:that|who|it|he|she) is )?(?:called|named)|(?:call|name) (?:it|him|her)|(?:it is|his|her) name is) (\p{L}{1,20})$/u;
+
+/** "a dog called Rex", "… and call it Rex": what follows on who has just come. */
 export function isName(change: Change, text: string): boolean {
-  const name = /^(?:called|named) (\p{L}{1,20})$/u.exec(text)?.[1];
-  if (!name || change.added.length === 0) return false;
+  const name = IS_CALLED.exec(text)?.[1];
+  return name !== undefined && change.added.length > 0 && callNewest(change, name);
+}
+
+function callNewest(change: Change, name: string): boolean {
   const called = name[0]!.toUpperCase() + name.slice(1);
-  change.said.push(`The name is ${called}.`);
-  return nameNewest(change, `"${called}"`);
+  const isNamed = nameNewest(change, `"${called}"`);
+  if (isNamed) change.said.push(`The name is ${called}.`);
+  return isNamed;
 }
 
 function nameNewest(change: Change, name: string): boolean {
@@ -85,12 +92,13 @@ function bring(change: Change, ask: Ask): boolean {
   const goes = ask.act === 'remove' || ask.act === 'dislike' ? ask.what : null;
   const pieces = goes ? piecesMeant(change.main, goes).slice(0, goes.count) : [];
   if (goes && pieces.length > 0) {
-    change.said.push(`${whoIs(change.main, goes.word)} ${areOrIs(goes)} gone.`);
+    change.said.push(`${theyAre(change.main, goes)} gone.`);
     takeOut(change, pieces);
   }
   const wanted = speaksOfThose(change, ask) ? [] : additionsFor(ask, change.main);
   add(change, wanted);
   change.said.push(...wanted.map(({ said }) => said));
+  if (ask.act === 'add' && ask.what.name && wanted.length > 0) callNewest(change, ask.what.name);
   return pieces.length > 0 || wanted.length > 0;
 }
 
@@ -100,8 +108,7 @@ function speaksOfThose({ main, scripts }: Change, ask: Ask): boolean {
   const { amount, color, isOne } = ask.what;
   // "more enemies", where those of the game come as they like
   if (amount) return hasOption(main, scripts, ask.what);
-  const words = ownPieces(main).flatMap((piece) => piece.words);
-  return (Boolean(color) || !isOne) && isAbout(ask.what, words.join(' '));
+  return (Boolean(color) || !isOne) && ownPieces(main).some((piece) => isMeant(ask.what, piece));
 }
 
 const ownPieces = (main: string) => piecesIn(main).filter((piece) => !isAdded(piece));
@@ -113,23 +120,25 @@ function countFinds(change: Change, ask: Ask): boolean {
   if (ask.act !== 'add' && !(ask.act === 'remove' && ask.what.count)) return false;
   const noun: Noun = ask.act === 'add' ? ask.what : { ...ask.what, amount: 'fewer' };
   const alike = ownPieces(change.main).find(
-    ({ script, words }) => script === 'coin' && isAbout(noun, words.join(' ')),
+    (piece) => piece.script === 'coin' && isMeant(noun, piece),
   );
   const old = Number(GOAL.exec(change.main)?.[2]);
   const asked = alike && amountAsked(noun, old, ask.act === 'add' && ask.adds);
   if (!asked) return false;
   const more = Math.round(asked) - old;
+  // Who asks for coins where one finds cookies gets cookies.
+  const things = `${optionIn(change.main, alike, 'look')?.replaceAll('"', '') ?? 'coin'}s`;
   if (more > 0) {
     const look = ['look', 'color'].flatMap((option) => {
       const value = optionIn(change.main, alike, option);
       return value ? [`it.${option} = ${value}`] : [];
     });
-    const found = coins(more, noun.word, look);
+    const found = coins(more, things, look);
     add(change, [found]);
     change.said.push(found.said);
   } else {
     change.main = withGoal(change.main, more);
-    change.said.push(`You win with ${old + more} ${noun.word} now.`);
+    change.said.push(`You win with ${old + more} ${things} now.`);
   }
   return true;
 }
@@ -152,15 +161,13 @@ function swap(change: Change, ask: Extract<Ask, { act: 'swap' }>): boolean {
   const wanted = additionsFor({ ...ask, into: { ...into, mood, count: pieces.length } });
   if (wanted.length === 0) return false;
   const name = mood === 'nice' && optionIn(change.main, first, NAMED_BY[first.script] ?? '');
-  const who = whoIs(change.main, what.word);
+  const who = theyAre(change.main, what);
   takeOut(change, pieces);
   add(change, wanted);
   if (name) nameNewest(change, name);
   const { creature } = into;
   const whom = creature && (pieces.length > 1 ? creature.plural : an(creature.name));
-  change.said.push(
-    ...(whom ? [`${who} ${areOrIs(what)} ${whom} now.`] : wanted.map(({ said }) => said)),
-  );
+  change.said.push(...(whom ? [`${who} ${whom} now.`] : wanted.map(({ said }) => said)));
   return true;
 }
 
@@ -171,7 +178,7 @@ function piecesMeant(main: string, noun: Noun): Piece[] {
     (piece) =>
       (isAdded(piece) || COMPANION.test(piece.script)) &&
       linesOf(main, piece) !== '' &&
-      (ready === `${piece.script}.gd` || isAbout(noun, piece.words.join(' '))),
+      (ready === `${piece.script}.gd` || isMeant(noun, piece)),
   );
 }
 

@@ -5,7 +5,17 @@ import { colorName } from '../words/colors';
 import { type Noun, nounIn } from '../words/noun';
 import { plain } from '../words/plain';
 import { said } from '../words/wordings';
-import { isAbout, isAdded, optionIn, type Piece, piecesIn, whoIs, withOption } from './pieces';
+import {
+  isAbout,
+  isAdded,
+  isMeant,
+  optionIn,
+  type Piece,
+  piecesIn,
+  theyAre,
+  whoIs,
+  withOption,
+} from './pieces';
 
 // What a wish asks of a game that is made of ready scripts, and one of them has an option for. Its name
 // tells what an option is for, such as "zombie_speed", and so does the comment above it.
@@ -46,6 +56,19 @@ const QUALITIES: Record<string, [names: RegExp, factor: number]> = {
   quieter: [VOLUME, 1.5],
 };
 const isScale = (name: string) => [SPEED, SIZE, LENGTH, VOLUME].some((scale) => scale.test(name));
+/** What makes a game so: the first that it has. */
+const MEANING = {
+  harder: [
+    ['enemies', 'faster'],
+    ['platforms', 'smaller'],
+    ['gates', 'smaller'],
+  ],
+  easier: [
+    ['enemies', 'slower'],
+    ['platforms', 'bigger'],
+    ['car', 'faster'],
+  ],
+} as const;
 /** It is that of the whole piece: the speed of a car, and not that of its turns. */
 const OF_ALL = /^(?:max_)?(?:speed|size|radius|color)$/;
 /** The game goes faster with less of it. */
@@ -55,8 +78,8 @@ const IS_TIME = /^(?:seconds|minutes|timer)$/;
 /** "0 for none": what an option is when there is nothing of it. */
 const NONE = /(""|\b0) for\b/;
 const COUNT = /(?:s|gold|health)$/;
-/** They say when somebody has won. */
-const PRIZE = /^(?:goal|win)_/;
+/** They say when somebody has won, or how much there is room for. */
+const NO_COUNT = /^(?:goal|win)_|^max_(?:alive|ores|entries)$/;
 /** Names are letters: they come into a script. */
 const NAMES_SOMEBODY =
   /\b(?:call|rename|name(?: of)?) (?:the |my )?(\w+) (?:to )?(\p{L}{1,20})[.!]?$|\b(?:the|my) (\w+) (?:is|should be) (?:called|named) (\p{L}{1,20})[.!]?$/iu;
@@ -66,7 +89,9 @@ const MOST_OF = 50;
 
 /** Does what is asked where a piece of the game has an option for it; null where none has. */
 export function setOption(main: string, scripts: Scripts, ask: Ask): Tuned | null {
-  const options = optionsOf(main, scripts);
+  // What this builder has added counts less than the game's own.
+  const isNew = ({ piece }: Option) => Number(isAdded(piece));
+  const options = optionsOf(main, scripts).toSorted((a, b) => isNew(a) - isNew(b));
   if (ask.act === 'paint') return repaint(main, options, ask.what, ask.color);
   if (ask.act === 'add') {
     const { color, count } = ask.what;
@@ -88,9 +113,11 @@ export function setOption(main: string, scripts: Scripts, ask: Ask): Tuned | nul
   }
   switch (how) {
     case 'harder':
-      return regrade(main, options, nounIn('enemies')!, 'faster');
     case 'easier':
-      return regrade(main, options, nounIn('enemies')!, 'slower');
+      return MEANING[how].reduce<Tuned | null>(
+        (done, [word, quality]) => done ?? regrade(main, options, nounIn(word)!, quality),
+        null,
+      );
     case 'longer':
     case 'shorter': {
       const amount = how === 'longer' ? 'more' : 'fewer';
@@ -109,10 +136,15 @@ export function setOption(main: string, scripts: Scripts, ask: Ask): Tuned | nul
 /** "a police car", "make Sam a healer", "i want to be the tagger": one of the texts that an option can be. */
 export function choose(main: string, scripts: Scripts, wish: string): Tuned | null {
   const text = plain(wish).replace(/\bbe it$/, 'be the tagger');
-  for (const { piece, name, value, choices } of optionsOf(main, scripts)) {
+  const words = text.split(' ');
+  // "make Sam a healer", where there are others, too
+  const isNamed = ({ piece, choices }: Option) =>
+    Number(piece.words.some((word) => !choices.includes(word) && words.includes(word)));
+  const options = optionsOf(main, scripts).toSorted((a, b) => isNamed(b) - isNamed(a));
+  for (const { piece, name, value, choices } of options) {
     const choice = choices.find((each) => said(`\\b(an?|the) [COLOR ]${each}\\b`).test(text));
     if (!choice || value === `"${choice}"`) continue;
-    const who = piece.words.find((word) => word !== choice && text.split(' ').includes(word));
+    const who = piece.words.find((word) => word !== choice && words.includes(word));
     const isYou = /\bbe (?:an?|the) \w+$/.test(text);
     // "a taxi" is the car, and "a cookie" is one more thing to find.
     if (!who && !isYou && (piece.script === 'coin' || !text.endsWith(choice))) continue;
@@ -131,8 +163,7 @@ export function callBy(main: string, scripts: Scripts, wish: string): Tuned | nu
   const option =
     noun &&
     optionsOf(main, scripts).find(
-      (each) =>
-        /^(?:pet|mate|enemy)_name$/.test(each.name) && isAbout(noun, each.piece.words.join(' ')),
+      (each) => /^(?:pet|mate|enemy)_name$/.test(each.name) && isMeant(noun, each.piece),
     );
   if (!option || !name) return null;
   const called = name[0]!.toUpperCase() + name.slice(1);
@@ -151,7 +182,7 @@ export function hasOption(main: string, scripts: Scripts, noun: Noun): boolean {
 
 /** Whether an option may be meant: an animal or a thing alone is one that comes. */
 export function asksForOption(ask: Ask): boolean {
-  if (ask.act !== 'add') return /^(?:paint|grade|be|remove|swap)$/.test(ask.act);
+  if (ask.act !== 'add') return /^(?:paint|grade|be|remove|swap|turn)$/.test(ask.act);
   const { count, amount, color, part, creature, item } = ask.what;
   return Boolean(count || amount || color || part || !(creature || item));
 }
@@ -182,11 +213,12 @@ function setAll(
   const others = options.filter((option) => valueFor(option) !== option.value);
   const set = (text: string, option: Option) =>
     withOption(text, option.piece, option.name, valueFor(option));
-  const who = whoIs(main, noun.word);
   return {
     main: others.reduce(set, main),
     said:
-      others.length > 0 ? `${who} ${areOrIs(noun)} ${how} now.` : `${who} cannot get any ${how}.`,
+      others.length > 0
+        ? `${theyAre(main, noun)} ${how} now.`
+        : `${whoIs(main, noun.word)} cannot get any ${how}.`,
   };
 }
 
@@ -194,7 +226,7 @@ function setAll(
 function recount(main: string, options: Option[], noun: Noun, adds: boolean): Tuned | null {
   const isTime = IS_TIME.test(noun.part ?? '');
   const counts = options.filter(
-    ({ name, value }) => !PRIZE.test(name) && !isScale(name) && Number.isFinite(Number(value)),
+    ({ name, value }) => !NO_COUNT.test(name) && !isScale(name) && Number.isFinite(Number(value)),
   );
   const option = isTime
     ? options.find(({ name }) => TIME.test(name))
@@ -209,14 +241,15 @@ function recount(main: string, options: Option[], noun: Noun, adds: boolean): Tu
   const thing = isSomebody ? noun.word.replace(/([^s])$/, '$1s') : last;
   // One second or one gold more would help nobody.
   const isMany = isTime || !/s$/.test(thing);
-  const isMore = isMany && (adds || noun.amount === 'more') && !noun.count;
+  const isMore = !noun.count && (noun.amount === 'more' ? isMany || noun.isOne : isMany && adds);
   const asked = isMore ? old * 1.5 : amountAsked(noun, old, adds);
   if (asked === null || (isTime && asked === 0)) return null;
   const value = asNumber(asked * unit, option);
   const things = isTime ? 'seconds' : value === '1' ? thing.replace(/s$/, '') : thing;
+  const isMost = /^max_(?!health|waves)/.test(option.name);
   return {
     main: withOption(main, option.piece, option.name, value),
-    said: `${isMany ? 'You have' : value === '1' ? 'There is' : 'There are'} ${value} ${things} now.`,
+    said: `${isMany ? 'You have' : value === '1' ? 'There is' : 'There are'} ${isMost ? 'up to ' : ''}${value} ${things} now.`,
   };
 }
 
@@ -241,9 +274,7 @@ function meant(options: Option[], noun: Noun, names: RegExp): Option[] {
   const own = fitting.filter(({ name, comment }) => isAbout(noun, `${name} ${comment}`));
   const others = fitting.filter(
     ({ piece, name }) =>
-      OF_ALL.test(name) &&
-      isAbout(noun, piece.words.join(' ')) &&
-      own.every((option) => option.piece !== piece),
+      OF_ALL.test(name) && isMeant(noun, piece) && own.every((option) => option.piece !== piece),
   );
   return [...own, ...others];
 }

@@ -1,3 +1,4 @@
+import { areOrIs } from '../wish/crowds';
 import { isSameCreature } from '../words/creatures';
 import { isFoe, type Noun, nounIn } from '../words/noun';
 import { pieceName } from '../words/ready-pieces';
@@ -76,6 +77,12 @@ export function whoIs(main: string, word: string): string {
   return names.find((name) => name.toLowerCase() === word) ?? `The ${word}`;
 }
 
+/** "Sam is", "The dogs are" */
+export function theyAre(main: string, noun: Noun): string {
+  const who = whoIs(main, noun.word);
+  return `${who} ${who.startsWith('The ') ? areOrIs(noun) : 'is'}`;
+}
+
 /** The lines that make a piece, set it up and put it into the game, where they stand together. */
 export function linesOf(main: string, { it }: Piece): string {
   const lines = new RegExp(
@@ -93,10 +100,19 @@ export function isAbout(noun: Noun, text: string): boolean {
     .some((word) => word.length > 2 && isSame(noun, word));
 }
 
+/** Those who help the player, whatever they look like. */
+const FRIEND = /^(?:pet|teammate|parts\/friend)$/;
+
+/** Whether the player speaks of this piece: a pet dragon is none of "the enemies". */
+export function isMeant(noun: Noun, { script, words }: Piece): boolean {
+  return isAbout(noun, words.join(' ')) && !(isAnyFoe(noun) && FRIEND.test(script));
+}
+
 /** What stands for many things, or for none that a piece could be. */
 const ANYTHING = /^(?:it|all|game|hero|item|paint)$/;
 /** A second road is no second lap. */
 const ROAD = /^(?:track|course)s?$/;
+const isAnyFoe = ({ part, creature }: Noun) => part === 'enemy' || creature?.name === 'monster';
 const one = (word: string) => word.replace(/s$/, '');
 
 function isSame(noun: Noun, word: string): boolean {
@@ -104,7 +120,6 @@ function isSame(noun: Noun, word: string): boolean {
   if (one(noun.word) === one(word) || (ready && ready === pieceName(word))) return true;
   const other = nounIn(word);
   if (!other) return false;
-  const isAnyFoe = ({ part, creature }: Noun) => part === 'enemy' || creature?.name === 'monster';
   if (isAnyFoe(noun) || isAnyFoe(other)) return isFoe(noun) && isFoe(other);
   if (noun.creature && other.creature) {
     return isSameCreature(noun.creature.name, other.creature.name);

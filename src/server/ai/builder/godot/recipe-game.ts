@@ -60,9 +60,11 @@ export function* changeRecipeGame(
   if (!turn.wish) throw new NothingChanged(NOTHING_LEFT);
   const remark = remarkOn(turn.wish);
   if (remark) throw new NothingChanged(remark);
-  const { rest, calls: rename, said: named } = renamed(turn.wish, project);
+  const earlier = spokenOf(main, turn.earlier);
+  const asked = ofNewcomer(turn.wish, earlier);
+  const { rest, calls: rename, said: named } = renamed(asked, project);
   if (asksForNewGame(rest)) throw new NothingChanged(OWN_GAME);
-  const wishes = heardIn(rest, spokenOf(main, turn.earlier));
+  const wishes = heardIn(rest, earlier);
   const change: Change = {
     main,
     scripts: turn.quick || !asksForOptions(rest) ? scripts : yield* readScripts(main),
@@ -109,6 +111,15 @@ const isColored = (ask: Ask) => ask.act === 'add' && ask.what.color !== undefine
 function spokenOf(main: string, earlier: string): string {
   const newest = piecesIn(main).find(isAdded)?.words.at(-1);
   return newest && /\b(?:it|him|her|called|named)\b/i.test(earlier) ? `add a ${newest}` : earlier;
+}
+
+/** "call it Sparky", behind "add a dragon": that is no name for the game. */
+function ofNewcomer(wish: string, earlier: string): string {
+  const who = heardIn(earlier)
+    .at(-1)
+    ?.about.find(({ creature }) => creature)?.word;
+  const isName = /^((?:call|name|rename) )(?:it|him|her)(?= \p{L}+[.!]?$)/iu;
+  return who ? wish.replace(isName, `$1the ${who}`) : wish;
 }
 
 /** Whether an option of a piece may be what is meant: only then is it worth reading what there are. */

@@ -247,7 +247,12 @@ function about(ask: Ask, it?: Noun, them?: Noun): Ask {
   if (ask.act === 'remove' && (size || color)) return ask;
   const meant = THEM.test(word) ? them : it;
   // "bananas, and 20 of them"
-  const what = meant && { ...meant, ...(count && { count }), ...(amount && { amount }) };
+  const what = meant && {
+    ...meant,
+    isThe: true,
+    ...(count && { count }),
+    ...(amount && { amount }),
+  };
   return what ? ({ ...ask, what } as Ask) : ask;
 }
 

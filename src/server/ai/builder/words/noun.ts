@@ -173,6 +173,8 @@ export interface Noun {
   isThe: boolean;
   /** "my dog" */
   isMine: boolean;
+  /** "my dog rex" */
+  name?: string;
 }
 
 /** One noun with what belongs to it; null when there are words that say something else besides. */
@@ -216,11 +218,12 @@ function named(found: Noun, words: string[]): Noun | null {
     const isCalled = isMine && known.creature && /^(?!\w+(?:s|ed|ing)$)[a-z]+$/.test(behind);
     // "my friend lina" is no dog.
     if (isMine && known.part === 'friend' && /^[a-z]+$/.test(behind) && !isEnglish(behind)) {
-      return named({ ...found, mood: 'nice', isOne: true, isThe: false, isMine: false }, ['kid']);
+      const kid = { mood: 'nice', isOne: true, isThe: false, isMine: false, name: behind } as const;
+      return named({ ...found, ...kid }, ['kid']);
     }
     const mood = behind && !isCalled ? moodBehind(` ${behind}`) : found.mood;
     if (behind && !isCalled && !mood) break;
-    const noun = { ...found, ...known, ...(mood && { mood }) };
+    const noun = { ...found, ...known, ...(mood && { mood }), ...(isCalled && { name: behind }) };
     noun.text = `the ${noun.word}`;
     noun.isOne ||= isSingular(noun);
     return noun;

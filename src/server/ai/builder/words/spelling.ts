@@ -25,6 +25,7 @@ const SLIPS_FOR: Record<string, string> = {
   bomb: 'bom',
   bombs: 'boms',
   boss: 'bos',
+  boost: 'bost',
   boy: 'boi',
   build: 'buld',
   bus: 'buss',
