@@ -50,6 +50,8 @@ const GAMES: Record<string, Game> = {
       'runs on after a restart: false',
       'built early: true',
       'sees early from: 12.0',
+      'sees past walkers from: 12.0',
+      'a wall brings the camera nearer: true',
       'wall at: (0.0, 1.0, -10.0)',
       'crate at height: 0.49',
     ],

@@ -59,12 +59,23 @@ var spring_arm: SpringArm3D:
 
 func _ready() -> void:
 	spawn_point = global_position
-	spring_arm.add_excluded_object(get_rid())
+	for body in get_tree().root.find_children("*", "CharacterBody3D", true, false):
+		_keep_off_camera(body)
+	get_tree().node_added.connect(_keep_off_camera)
 	# Keeps the camera itself, not only its middle, out of floors and walls.
 	var room := SphereShape3D.new()
 	room.radius = CAMERA_ROOM
 	spring_arm.shape = room
 	_apply_camera()
+
+
+# A wall behind the player pushes the camera nearer; whoever walks there does not.
+func _keep_off_camera(node: Node) -> void:
+	var body := node as CharacterBody3D
+	if body:
+		spring_arm.add_excluded_object(body.get_rid())
+		var forget := spring_arm.remove_excluded_object.bind(body.get_rid())
+		body.tree_exiting.connect(forget, CONNECT_ONE_SHOT)
 
 
 func set_spawn(pos: Vector3) -> void:

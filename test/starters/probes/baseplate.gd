@@ -36,6 +36,7 @@ func play() -> void:
 		main.add_part("Early", Vector3.ONE, Vector3.ONE, Color.RED)
 		main.get_node("Player").rotate_camera(Vector2(0, 100))
 		main.get_node("Player").zoom_by(2))
+	builder.add_child(walker(Vector3(0, 0, 3)))
 	await restart(builder)
 	fact("built early", main.has_node("Level/Early"))
 	fact("sees early from", main.get_node("Player").camera.position.z)
@@ -43,8 +44,24 @@ func play() -> void:
 	main.add_part("Wall", Vector3(4, 2, 1), Vector3(0, 1, -10), Color.RED)
 	main.add_part("Crate", Vector3.ONE, Vector3(8, 5, 0), Color.RED, false)
 	await frames(120)
+	main.add_child(walker(Vector3(0, 0, 5)))
+	await frames(3)
+	fact("sees past walkers from", main.get_node("Player").camera.position.z)
+	main.add_part("Behind", Vector3(8, 9, 1), Vector3(0, 4.5, 5), Color.RED)
+	await frames(3)
+	fact("a wall brings the camera nearer", main.get_node("Player").camera.position.z < 11)
 	fact("wall at", main.get_node("Level/Wall").position)
 	fact("crate at height", main.get_node("Level/Crate").position.y)
+
+
+func walker(at: Vector3) -> CharacterBody3D:
+	var body := CharacterBody3D.new()
+	var collision := CollisionShape3D.new()
+	collision.shape = BoxShape3D.new()
+	collision.shape.size = Vector3(4, 20, 1)
+	body.add_child(collision)
+	body.position = at
+	return body
 
 
 # What games do when the player has lost, here with a thumb that is still on the stick.
