@@ -1,7 +1,7 @@
 -- @id round_timer
 -- @title Round system: intermission countdown, timed round, status text on every screen
 -- @tags round, rounds, timer, countdown, time, intermission, minigame, race, survival, match
--- @use Rounds for ever: a pause, then a round. Players go to the part named ArenaPart when there is one, and respawn in the lobby afterwards. Server scripts listen to game.ServerStorage.BVL_RoundStarted.Event and BVL_RoundEnded.Event, read ReplicatedStorage.BVL_InRound.Value, and end a round early with workspace:SetAttribute("BVL_EndRound", true). Install it once.
+-- @use Rounds for ever: a pause, then a round, counted down at the top centre of the screen. Players go to the part named ArenaPart when there is one, and respawn in the lobby afterwards. Server scripts listen to game.ServerStorage.BVL_RoundStarted.Event and BVL_RoundEnded.Event, read ReplicatedStorage.BVL_InRound.Value, and end a round early with workspace:SetAttribute("BVL_EndRound", true). Install it once.
 -- @config RoundLength:number=60 seconds of a round
 -- @config Intermission:number=10 seconds between rounds
 -- @config MinPlayers:number=1 how many a round needs
