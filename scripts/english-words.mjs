@@ -47,7 +47,7 @@ const OF_GAMES = `
   passport pause penalty pickaxe polar portal position practice private problem program project puppet quiz
   racer raft random rare raspberry remove respect rhino rhinoceros rival rugby salon scene script seesaw shift
   shrink skeletal smash sneak spawn stealth stegosaurus strength style subway surprise surfer swap syrup teammate
-  slimy rainy snowy icy muddy bouncy sunny windy stormy sticky sparkly fluffy furry
+  slimy slippy rainy snowy icy muddy bouncy sunny windy stormy sticky sparkly fluffy furry
   text theme thunderstorm tomorrow triangle type whatever wheelchair xylophone yoghurt zero
 `;
 
@@ -74,10 +74,8 @@ const isMeant = (word) =>
   (isNamed(word) ||
     ofChildren.has(word) ||
     (usual.has(word) && stems(word).some((stem) => ofChildren.has(stem))));
-const meant = all.filter(isMeant);
 const lists = {
-  MOST_USUAL: meant.filter((word) => mostUsual.has(word)),
-  USUAL: meant.filter((word) => !mostUsual.has(word)),
+  USUAL: all.filter(isMeant),
   OTHERS: all.filter((word) => !isMeant(word)),
 };
 

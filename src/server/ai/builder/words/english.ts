@@ -1,4 +1,4 @@
-import { MOST_USUAL, OTHERS, USUAL } from './english-words';
+import { OTHERS, USUAL } from './english-words';
 
 /** The lines of the lists by the two letters with which their words begin, and those read so far as words. */
 const lines = new Map<string, string>();
@@ -17,7 +17,7 @@ export function isEnglish(word: string): boolean {
 
 function linesBy(start: string): string {
   if (lines.size === 0) {
-    for (const line of `${MOST_USUAL}\n${USUAL}\n${OTHERS}`.split('\n')) {
+    for (const line of `${USUAL}\n${OTHERS}`.split('\n')) {
       const begin = line.slice(0, 2);
       lines.set(begin, `${lines.get(begin) ?? ''} ${line}`);
     }

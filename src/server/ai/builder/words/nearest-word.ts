@@ -1,6 +1,6 @@
 import { CREATURE_NAMES, pluralOf } from './creatures';
 import { unpacked } from './english';
-import { MOST_USUAL, USUAL } from './english-words';
+import { USUAL } from './english-words';
 import { ITEM_NAMES } from './items';
 import { isNamed } from './named';
 import { distance, soundOf } from './sound';
@@ -9,7 +9,6 @@ import { distance, soundOf } from './sound';
 interface Known {
   word: string;
   consonants: number;
-  isMostUsual: boolean;
   /** Made when a slip comes near it. */
   sound?: string;
 }
@@ -45,9 +44,8 @@ export function nearestWord(slip: string): string | null {
     const written = distance(slip, word);
     const heard = Math.min(distance(sound, known.sound), written);
     if (heard > most) continue;
-    const isLikely = [known.isMostUsual, isNamed(word), word[0] === slip[0]];
-    const doubts = [0.15, 0.2, 0.1].filter((_, at) => !isLikely[at]);
-    const far = doubts.reduce((sum, doubt) => sum + doubt, heard + written * 0.1);
+    const doubts = (isNamed(word) ? 0 : 0.2) + (word[0] === slip[0] ? 0 : 0.1);
+    const far = heard + written * 0.1 + doubts;
     if (far < least) [nearest, least] = [word, far];
   }
   return nearest;
@@ -63,16 +61,10 @@ function beginningLike(slip: string): Known[] {
 }
 
 function beginningWith(letter: string): Known[] {
-  const listed = (list: string) =>
-    list.split('\n').flatMap((line) => (line.startsWith(letter) ? unpacked(line) : []));
-  const mostUsual = new Set(listed(MOST_USUAL));
+  const usual = USUAL.split('\n').filter((line) => line.startsWith(letter));
   const names = NAMES.filter((name) => name.startsWith(letter));
-  const words = new Set([...mostUsual, ...listed(USUAL), ...names, ...names.map(pluralOf)]);
-  return [...words].map((word) => ({
-    word,
-    consonants: consonantsOf(word),
-    isMostUsual: mostUsual.has(word),
-  }));
+  const words = new Set([...usual.flatMap(unpacked), ...names, ...names.map(pluralOf)]);
+  return [...words].map((word) => ({ word, consonants: consonantsOf(word) }));
 }
 
 function consonantsOf(word: string): number {

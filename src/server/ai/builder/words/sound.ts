@@ -42,7 +42,7 @@ export function soundOf(word: string): string {
 const VOWELS = 'aeiouAEIOU';
 /** What is easily taken for each other. */
 const ALIKE = ['bp', 'dt', 'kg', 'ck', 'fv', 'fT', 'sSC', 'sz', 'cs', 'jg', 'jC', 'mn', 'lr', 'iy'];
-const TURNED = 0.5;
+const TURNED = 0.3;
 
 /** A vowel is often left out, and so is what is hardly heard. */
 const MISSING = table((letter) => {

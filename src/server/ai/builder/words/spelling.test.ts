@@ -31,6 +31,7 @@ test.each([
   ['find mummy, police chaise', 'find mum, police chase'],
   ['a girl picks flours, its to fast', 'a girl picks flowers, its too fast'],
   ['Make him jump hire', 'Make him jump higher'],
+  ['aminals get pionts in the forst', 'animals get points in the forest'],
 ])('"%s" means "%s"', (written, meant) => {
   expect(spelled(written)).toBe(meant);
 });
