@@ -33,9 +33,8 @@ func _physics_process(_delta: float) -> void:
 
 describeGodot('a place that recipes make together', () => {
   test.each([
-    ['taxi game', 'City Taxi'],
-    ['drive the school bus', 'City Drive'],
-    ['a boat', 'Sailing Day'],
+    ['driving in the big city', 'City Drive'],
+    ['sailing', 'Sailing Day'],
     ['camping', 'Camp in the Woods'],
   ])('"%s" can be played to its end', async (wish, title) => {
     const child = await godotPlayer({}, localSource());

@@ -62,7 +62,7 @@ function gameOf(wish: string, engine: Engine, recipes: string | null): FirstGame
   const isHalf = !own.heard.includes('HERO') || own.heard.length === 1;
   const isLeft =
     topic && (own.missed.length > 0 || (own.left.length > 0 && isHalf && onlyComesNear(topic)));
-  if (own.isUnderstood && isPlain && !isLeft && !(ready && isBare(own, wish)))
+  if (own.isUnderstood && isPlain && !isLeft && !(ready && isBare(own, wish, ready)))
     return told(wish, own);
   if (!topic || topic.near === 'no') throw new NothingChanged(cannotInvent(wish, ready?.title));
   // "pac man with a unicorn": the unicorn is who one plays.
@@ -71,7 +71,7 @@ function gameOf(wish: string, engine: Engine, recipes: string | null): FirstGame
   const asked = isHero ? wish.replace(/\bwith (?=\S+ \S+$)/i, 'starring ') : wish;
   const made = invent(asked, engine, topic);
   const { settings, missed, isUnclear } = made;
-  if (ready && (!onlyComesNear(topic) || (isBare(made, wish) && missed.length === 0)))
+  if (ready && (!onlyComesNear(topic) || (isBare(made, wish, ready) && missed.length === 0)))
     return { settings, lacks: remarkOn(topic, notInReady(wish, topic, ready), true), ready };
   if (own.isUnderstood && isPlain && missed.length > MOST_MISSED) return told(wish, own);
   if (missed.length > MOST_MISSED || isUnclear || topic.near === 'far')
@@ -79,10 +79,12 @@ function gameOf(wish: string, engine: Engine, recipes: string | null): FirstGame
   return { settings, lacks: remarkOn(topic, told(wish, made).lacks, false) };
 }
 
-/** Whether nobody and nothing is named: "driving in a city", but no race. */
-function isBare({ heard, settings }: Invented, wish: string): boolean {
+/** Whether nobody and nothing is named that the ready game does not have: "driving in a city", but no race. */
+function isBare({ heard, settings }: Invented, wish: string, { has }: ReadyGame): boolean {
   const isElse = /^(?:jump|maze)$/.test(settings.KIND) || /\brac(?:e|es|ing)\b/i.test(wish);
-  return heard.every((name) => name === 'KIND' && !isElse);
+  return heard.every(
+    (name) => !isElse && (name === 'KIND' || (name === 'HERO' && has?.test(settings.HERO.name))),
+  );
 }
 
 function remarkOn({ near, said }: Found, lacks: string, isReady: boolean): string {

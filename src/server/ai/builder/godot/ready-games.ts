@@ -30,22 +30,6 @@ const MUSIC = `var sound := preload("res://sound_kit.gd").new()
 sound.music = "happy"
 add_child(sound)`;
 
-const drive = (style: string, car: string): Omit<ReadyGame, 'title'> => ({
-  recipe: 'biome_city',
-  more: ['sports_car', 'collectibles', 'sound_kit'],
-  about: `Get into the ${car} with E, and find all 8 stars in the streets.`,
-  lines: `level.add_child(preload("res://biome_city.gd").new())
-var car := preload("res://sports_car.gd").new()
-car.style = "${style}"
-car.position = Vector3(4, 0.3, 2)
-level.add_child(car)
-var stars := preload("res://collectibles.gd").new()
-stars.save = false
-stars.spots = [Vector3(35, 1, 0), Vector3(35, 1, -28), Vector3(12, 1, -35), Vector3(-22, 1, -35), Vector3(-35, 1, -10), Vector3(-35, 1, 24), Vector3(-8, 1, 35), Vector3(26, 1, 35)]
-level.add_child(stars)
-${MUSIC}`,
-});
-
 /** By their titles, which a player may type as well. */
 const GAMES: Record<string, Omit<ReadyGame, 'title'>> = {
   'Block World': {
@@ -90,10 +74,21 @@ const GAMES: Record<string, Omit<ReadyGame, 'title'>> = {
     options: 'game.mode = "freeze"',
   },
   Tag: { recipe: 'tag_game', about: 'Run, and do not get tagged.' },
-  'City Taxi': drive('taxi', 'taxi'),
-  'Police Drive': drive('police', 'police car'),
-  'City Drive': drive('sports', 'sports car'),
-  'Jeep Drive': drive('jeep', 'jeep'),
+  'City Drive': {
+    recipe: 'biome_city',
+    more: ['sports_car', 'collectibles', 'sound_kit'],
+    about: 'Get into the sports car with E, and find all 8 stars in the streets.',
+    has: /^(?:car|star)s?$/,
+    lines: `level.add_child(preload("res://biome_city.gd").new())
+var car := preload("res://sports_car.gd").new()
+car.position = Vector3(4, 0.3, 2)
+level.add_child(car)
+var stars := preload("res://collectibles.gd").new()
+stars.save = false
+stars.spots = [Vector3(35, 1, 0), Vector3(35, 1, -28), Vector3(12, 1, -35), Vector3(-22, 1, -35), Vector3(-35, 1, -10), Vector3(-35, 1, 24), Vector3(-8, 1, 35), Vector3(26, 1, 35)]
+level.add_child(stars)
+${MUSIC}`,
+  },
   'Kitchen Hunt': {
     recipe: 'biome_kitchen',
     more: ['coin', 'score_hud', 'win_lose', 'sound_kit'],

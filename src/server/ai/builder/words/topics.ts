@@ -141,8 +141,8 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
       'Tag | a boy that collects 10 stars and runs away from 3 girls',
   },
   instead: {
-    'taxis?|cabs?': 'City Taxi | a taxi that collects 12 people',
-    'police cars?[ chase]': 'Police Drive | a police car that catches 6 thieves',
+    'vehicles?|drift\\w*|^[lets |i want to ]driv(e|ing)[ around][ game]$|driv\\w* [around |through |in ](a|the|my) [big ](city|town)|^[the |a ][big ](city|town)[ game]$|open world':
+      'City Drive | a car race against 3 bears',
     'sing(s|ing|er)?|karaoke|concert|(pop|rock) ?stars?|band': 'a dancer that sings for 8 fans',
     'recycl\\w*': 'a girl that collects 15 trash',
     fishing: 'a boy that catches 12 fish',
@@ -177,8 +177,6 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
     'trampolin\\w*|slime jump': 'a girl that jumps over clouds on trampolines',
   },
   far: {
-    'vehicles?|drift\\w*|^[lets |i want to ]driv(e|ing)[ around]( games?| sim\\w*)?$|driv\\w* (around|through|in) (a|the) (city|town)|^[the |a ][big ](city|town)( game)?$|open world|car (game|simulator|chase)|traffic':
-      'City Drive | a car race against 3 bears',
     kitchen: 'Kitchen Hunt | a chef that serves 8 customers',
     '(theme|amusement|fun) ?parks?|roller ?coast\\w*|ferris wheel|fair':
       'a clown that collects 15 balloons in candyland',
