@@ -39,6 +39,15 @@ test.each([
 
 test.each([
   ['a cupcake that runs away', { HERO: { name: 'cupcake' } }],
+  ['a hole that eats everything, first flowers', { HERO: { name: 'hole' } }],
+  ['bees building a hive', { HERO: { name: 'bee' }, ITEMS: [{ deed: { does: 'build' } }] }],
+  ['a game where you squeeze lemons', { ITEMS: [{ name: 'lemon', deed: { done: 'squeezed' } }] }],
+  ['sheep that you have to catch with a dog', { ITEMS: [{ name: 'sheep' }] }],
+  ['the teacher is an alien and you throw paper at her', { ENEMIES: [{ name: 'alien' }] }],
+  ['monkeys throwing coconuts', { KIND: 'shoot', HERO: { name: 'monkey' } }],
+  ['fruit falls from the sky and you catch it', { ITEMS: [{ name: 'fruit' }] }],
+  ['dress up game', { ITEMS: [{ deed: { does: 'dress up' } }] }],
+  ['a scary game with a clown', { ENEMIES: [{ name: 'clown' }] }],
   ['ducklings follow me', { FRIENDS: [{ name: 'duckling' }] }],
   ['a ghost that follows me', { ENEMIES: [{ name: 'ghost' }] }],
   ['look for dinosaur bones', { ITEMS: [{ plural: 'dinosaur bones' }] }],
@@ -352,7 +361,6 @@ test.each([
   ['a quiz about animals', '“quiz”', { ITEMS: [{ name: 'book' }] }],
   ['a quiz with many animals', '“quiz”', { HERO: { name: 'owl' } }],
   ['cricket match', '“cricket match”', { ITEMS: [{ name: 'football' }] }],
-  ['a hole that eats everything, first flowers', '“hole”', { ITEMS: [{ name: 'flower' }] }],
   ['vampires yodel', '“vampires”', { ENEMIES: [{ name: 'vampire' }] }],
   // What one does there is another thing, so the child chooses.
   ['a truck that yodels', '“truck”', { ITEMS: [{ name: 'package' }] }],

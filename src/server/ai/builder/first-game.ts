@@ -60,8 +60,11 @@ function gameOf(wish: string, engine: Engine, recipes: string | null): FirstGame
   }
   // "a cat cafe" has more to it than a cat.
   const isHalf = !own.heard.includes('HERO') || own.heard.length === 1;
+  const isOnlyPlace = !own.heard.some((name) => /^(?:KIND|HERO|ITEMS|ENEMIES|FRIENDS)$/.test(name));
   const isLeft =
-    topic && (own.missed.length > 0 || (own.left.length > 0 && isHalf && onlyComesNear(topic)));
+    topic &&
+    (own.missed.length > 0 ||
+      (onlyComesNear(topic) && (isOnlyPlace || (own.left.length > 0 && isHalf))));
   if (own.isUnderstood && isPlain && !isLeft && !(ready && isBare(own, wish, ready)))
     return told(wish, own);
   if (!topic || topic.near === 'no') throw new NothingChanged(cannotInvent(wish, ready?.title));
@@ -73,7 +76,8 @@ function gameOf(wish: string, engine: Engine, recipes: string | null): FirstGame
   const { settings, missed, isUnclear } = made;
   if (ready && (!onlyComesNear(topic) || (isBare(made, wish, ready) && missed.length === 0)))
     return { settings, lacks: remarkOn(topic, notInReady(wish, topic, ready), true), ready };
-  if (own.isUnderstood && isPlain && missed.length > MOST_MISSED) return told(wish, own);
+  const isOther = missed.length > MOST_MISSED || (topic.near === 'far' && !isOnlyPlace);
+  if (own.isUnderstood && isPlain && isOther) return told(wish, own);
   if (missed.length > MOST_MISSED || isUnclear || topic.near === 'far')
     throw new NothingChanged(cannotInvent(wish, ready?.title));
   return { settings, lacks: remarkOn(topic, told(wish, made).lacks, false) };

@@ -84,7 +84,6 @@ test.each([
   'asdf',
   // Of these a word or a place is known, and not what happens.
   'a dragon that breathes fire and I ride it',
-  'bees building a hive',
   'a theme park where I build rides',
   'fold a plane out of paper',
   'a quiz about animals',

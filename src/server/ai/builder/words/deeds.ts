@@ -1,3 +1,4 @@
+import { isEnglish } from './english';
 import { type Item, item, unknownItem } from './items';
 
 /** What somebody who waits in a game needs, and what one does about it. */
@@ -33,7 +34,7 @@ brush; brushed; comb|groom; ; brush; pony
 cut the hair of; cut the hair of; shave|shear|style; ; brush; person
 dress up; dressed up; dress; ; heart; princess
 plant; planted; grow|sow; ; water; flower; farmer; grows
-water; watered; ; thirsty; water; flower; farmer; grows
+water; watered; rain on; thirsty; water; flower; farmer; grows
 build; built; ; ; hammer; house; ; grows
 repair; repaired; fix|mend|restore; broken; hammer; car
 paint; painted; ; ; brush; house
@@ -50,9 +51,9 @@ rescue; rescued; save; ; heart; animal; ; once
 photograph; photographed; film|tak(?:e|es|ing) (?:photos?|pictures?) of; ; star; animal
 put out; put out; extinguish; ; water; fire; firefighter; burns
 sing for; sang for; perform for|dance for; ; song; fan; dancer
-smash; smashed; crush|stomp on|stomp|trample|destroy|break|burn|burn down|wreck|demolish|knock down|knock over|squash; ; hammer; house; ; falls
+smash; smashed; crush|stomp on|stomp|trample|destroy|break|burn|burn down|wreck|demolish|knock down|knock over|knock off|knock|blow down|crash into|crash|ram|squash; ; hammer; house; ; falls
 chop; chopped; chop down|cut|cut down|slice; ; hammer; tree; ; falls
-scare; scared; annoy|prank|tease|bother|spit on|spit at|fart on|fart at|splash; ; boo; person`;
+scare; scared; annoy|prank|tease|bother|spit on|spit at|fart on|fart at|poop on|poo on|pee on|sneeze on|yell at|shout at|scream at|bark at|growl at|splash; ; boo; person`;
 
 const WEARS: Record<string, string[]> = {
   cut: ['hair=f07ab8', 'hair=5a8ff0', 'longhair=f5b942', 'hair=8ccf5a'],
@@ -74,29 +75,40 @@ export interface Row {
   way: string;
 }
 
-export const ALL_DEEDS: Row[] = DEEDS.trim()
-  .split('\n')
-  .map((line) => {
-    const [does = '', done = '', also = '', state = '', shown = '', who = '', by = '', way = ''] =
-      line.split(';').map((part) => part.trim());
-    const verbs = [does, ...also.split('|')].filter((verb) => verb && !verb.includes('%'));
-    const doers = verbs
-      .filter((verb) => /^\w+$/.test(verb))
-      .map((verb) => verb.replace(/e?$/, 'ers?'));
-    const said = [...verbs.map(formsOf), done].join('|').replace('~', '|');
-    return {
-      name: does.split(' ')[0]!,
-      does,
-      done,
-      said: `(?:${said})`,
-      doers: `(?:${doers.join('|') || 'nobody'})`,
-      state: `(?:${state || 'nothing'})`,
-      shown,
-      who,
-      by,
-      way,
-    };
-  });
+function rowOf(line: string): Row {
+  const [does = '', done = '', also = '', state = '', shown = '', who = '', by = '', way = ''] =
+    line.split(';').map((part) => part.trim());
+  const verbs = [does, ...also.split('|')].filter((verb) => verb && !verb.includes('%'));
+  const doers = verbs
+    .filter((verb) => /^\w+$/.test(verb))
+    .map((verb) => verb.replace(/e?$/, 'ers?'));
+  const said = [...verbs.map(formsOf), done].join('|').replace('~', '|');
+  return {
+    name: does.split(' ')[0]!,
+    does,
+    done,
+    said: `(?:${said})`,
+    doers: `(?:${doers.join('|') || 'nobody'})`,
+    state: `(?:${state || 'nothing'})`,
+    shown,
+    who,
+    by,
+    way,
+  };
+}
+
+export const ALL_DEEDS: Row[] = DEEDS.trim().split('\n').map(rowOf);
+
+const pastOf = (verb: string) =>
+  [`${verb}ed`, `${verb}d`, `${verb}${verb.at(-1)}ed`].find(isEnglish);
+
+/** The verb of "squeezes" or "squeezing", if there is one. */
+export function verbIn(word: string): string | undefined {
+  const stem = word.replace(/(?:ing|e?s)$/, '');
+  return [word, stem, `${stem}e`, stem.slice(0, -1)].find(
+    (verb) => isEnglish(verb) && pastOf(verb),
+  );
+}
 
 /** What there is to see in a bubble besides the things that lie about in games. */
 const SIGNS: Record<string, [shape: string, color: string]> = {
@@ -147,8 +159,12 @@ function formsOf(verb: string): string {
 }
 
 /** The row of a deed by its name, or by what one does. */
-export const deedNamed = (does: string): Row =>
-  ALL_DEEDS.find(({ name }) => name === does.split(' ')[0])!;
+export function deedNamed(does: string): Row {
+  const [verb = '', ...on] = does.split(/[ -]/);
+  const own = () =>
+    rowOf(`${[verb, ...on].join(' ')}; ${[pastOf(verb), ...on].join(' ')}; ; ; star; house`);
+  return ALL_DEEDS.find(({ name }) => name === verb) ?? own();
+}
 
 export function deedWith({ name, does, done, shown, way }: Row, things: Item[]): Deed {
   const signs = things.length > 0 ? things : shown.split(' ').map(signOf);

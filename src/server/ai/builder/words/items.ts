@@ -50,6 +50,7 @@ const ITEMS: Record<string, [shape: string, color: string]> = {
   football: ['football', 'f6f7fa'],
   basketball: ['basketball', 'f08a3c'],
   'bowling ball': ['football', '3a3fa0'],
+  'golf ball': ['football', 'ffffff'],
   puck: ['puck', '2a2a34'],
   fly: ['ball', '3a3f58'],
   pearl: ['ball', 'f7f3fb'],
@@ -120,7 +121,7 @@ const ITEMS: Record<string, [shape: string, color: string]> = {
   fuel: ['cup', 'e8502e'],
 };
 
-export const ITEM_NAMES = Object.keys(ITEMS);
+export const ITEM_NAMES = Object.keys(ITEMS).map((name) => name.replace('ice c', 'icec'));
 
 const OTHER_WORDS = wordList({
   soccer: 'football',

@@ -19,7 +19,10 @@ const WRITTEN_OUT: [RegExp, string][] = [
   [/^(?:the )?([a-z ]+?) ?[-=]*>+ ?/g, 'turn the $1 into '],
   [/[&+]/g, ' and '],
   [/\bi(?:m|ma)\b/g, 'i am'],
-  [/\b(loses?|lost|losing|finds?|to|from|in|with|of|on|wants?|gets?|eats?|for) its\b/g, '$1 his'],
+  [
+    /\b(\w+ing|chases?|loses?|lost|finds?|to|from|in|with|of|on|wants?|gets?|eats?|for) its\b/g,
+    '$1 his',
+  ],
   [/\bits\b/g, 'it is'],
   [/\b(sea|lady|jelly|star) (horse|bug|fish)/g, '$1$2'],
   [/\b(he|she|that|there|who|where|what)s\b/g, '$1 is'],

@@ -104,10 +104,10 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
       'Freeze Tag | a boy that collects 10 snowflakes in the snow and runs away from snowmen',
     'tag game|game of tag|(play|like) tag|tag with|^(?!laser)[NAME ]tag$':
       'Tag | a boy that collects 10 stars and runs away from 3 girls',
-    'block ?(world|game|building)|blocks game|voxels?|mine (and|for)|mining( game| sim\\w*|$)|(gold|diamond) mine|pickaxes?|dig[ging] (down|[a ]NAME[ NAME] ?holes?|holes)|surviv\\w+ on an? [NAME ]island|island survival':
+    'block ?(world|game|building)|blocks game|voxels?|mine (and|for)|mining( game| sim\\w*|$)|(gold|diamond) mine|pickaxes?|(i|you) dig for|stack\\w* [NAME ]blocks|dig[ging] (down|[a ]NAME[ NAME] ?holes?|holes)|surviv\\w+ on an? [NAME ]island|island survival':
       'Block World | a mole that looks for 12 gems in a maze',
     // Out of blocks one can build nearly anything.
-    'build[ing] (?=(an?|my|your|our|the) [own ](?!([NAME ][NAME ](games?|maze|obby|race|parkour|course|track|robot|bridge|hive|farm|zoo))\\b)|NAME$)|mak(e|ing) my own (city|town|house|world)':
+    'build[ing] (?=(an?|my|your|our|the) [own ](?!([NAME ][NAME ](games?|maze|obby|race|parkour|course|track|robot|bridge|hive|farm|zoo))\\b)|NAME$|anything|things)|mak(e|ing) my own (city|town|house|world)':
       'Block World | a beaver that collects 12 bricks',
     'trick or treat\\w*': 'a witch that collects 15 candies at night',
     '(prison|jail) ?(escape|break)|escape [from ][the |a ](prison|jail)':
@@ -118,14 +118,14 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
       'a girl that looks for 5 keys in a maze',
     'snow ?ball (fight|war|battle)s?|throw\\w* snow ?balls?':
       'a penguin that zaps snowmen in the snow',
-    'dodge ?ball|(pillow|food|cake|pie|water|nerf) (fight|war|battle)s?|water (balloon|gun|pistol)s?|squirt guns?|nerf|paint ?ball|laser tag':
+    'dodge ?ball|(pillow|food|cake|pie|water|nerf|fruit|egg|tomato|marshmallow|mud) (fight|war|battle)s?|water (balloon|gun|pistol)s?|squirt guns?|nerf|paint ?ball|laser tag':
       'a girl that zaps clowns, blue zaps',
-    'water ?parks?': 'an otter that jumps over water',
+    'water ?(park|slide)s?': 'an otter that jumps over water',
     'robbery|heist|rob[s|bing] (an?|the) NAME':
       'a thief that collects 15 gold coins and runs away from police',
   },
   no: {
-    'quiz\\w*|trivia|capitals|questions?|riddles?|guess\\w*|maths?(?! teacher)|sums|times tables?|multiplication|spelling|alphabet|typing|wordle|crosswords?|hangman|homework|educational|practi(s|c)e .*|learn\\w*(?= (games?|english|about|to (read|write|count|spell)|[the |my ](letters|numbers|colou?rs))|$)':
+    'quiz\\w*|trivia|capitals|questions?|riddles?|guess\\w*|maths?(?! teacher)|sums|times tables?|multiplication|spelling|alphabet|typing|wordle|crosswords?|hangman|^[a |the |my ]homework|do[ing] [my ]homework|educational|practi(s|c)e .*|learn\\w*(?= (games?|english|about|to (read|write|count|spell)|[the |my ](letters|numbers|colou?rs))|$)':
       'an owl that looks for 8 books in a maze',
     'draw(s|ing)?|paint(s|ing)?(?! (an?|the|my|your|some) )|colou?ring|sketch\\w*':
       'a purple cat that collects purple stars',
@@ -133,7 +133,7 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
       'Party Plaza | a bird that collects 12 bells',
     'chess|checkers|monopoly|uno|tic.?tac.?toe|connect (4|four)|snakes and ladders|sudoku|bingo|tetris|memory[ (cards?|game)]|card(s)? games?|cards|solitaire|board games?|domino(s|es)?|jigsaws?|puzzles?(?! pieces?)|match (3|three)|candy crush|merg(e|ing)|bubble shooter|rock paper scissors|(spot|find) the (different|odd|difference)\\w*':
       'a mouse that looks for cheese in a maze',
-    'tennis|volley ?ball|golf|mini ?golf|base ?ball|badminton|billiards|darts|frisbee|ping ?pong|cricket (match|game|team|bat)|play cricket|pinball':
+    'tennis|volley ?ball|base ?ball|badminton|billiards|darts|frisbee|ping ?pong|cricket (match|game|team|bat)|play cricket|pinball':
       'a boy that plays soccer',
     'make (some |a )?(slime|perfume|jewel\\w*|bracelets?|movies?|videos?)':
       'a wizard that collects 10 potions',
@@ -151,9 +151,9 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
     'cruise|sail(s|ing)?|titanic|lighthouse': 'Sailing Day | a boat that collects 12 treasures',
     'camp(s|ing)?|tents?|campfire|marshmallows?':
       'Camp in the Woods | a boy that collects 12 leaves in autumn and runs away from bears',
-    'disco|danc(e|es|er|ing)|party|parties|hang ?out|role ?play\\w*|rp|family (game|life)|real life|life simulator':
+    'disco|ballet|cheer ?lead\\w*|danc(e|es|er|ing)|party|parties|hang ?out|role ?play\\w*|rp|family (game|life)|real life|life simulator':
       'Party Plaza | a dancer with 3 friends that collects 12 stars',
-    'box(ing|er)|wrestl\\w*|sumo|karate|judo|kung fu|fencing|street fight\\w*|archery':
+    'beat em ups?|box(ing|er)|wrestl\\w*|sumo|karate|judo|kung fu|fencing|street fight\\w*|archery':
       'a ninja that zaps robots',
     '(detectives?|solv\\w+|myster(y|ies)|clues?)|who (stole|did it)':
       'a detective that looks for 5 keys in a maze and runs away from a thief',
@@ -174,16 +174,15 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
     'magic(?= games?|$)|spells?|potions?|wizard school':
       'a wizard that collects 10 potions and runs away from ghosts',
     'snip(er|ing)': 'a soldier that zaps robots',
-    'trampolin\\w*|slime jump': 'a girl that jumps over clouds on trampolines',
+    '[mini ?]golf\\w*': 'a boy that plays soccer',
+    '(swim|div)(e|s|ming|ing)?|pool': 'a diver that collects 12 pearls underwater',
+    'trampolin\\w*|slime jump|gymnast\\w*|acrobat\\w*|(high|long) jump|olympics?|pogo\\w*':
+      'a girl that jumps over clouds on trampolines',
   },
   far: {
     kitchen: 'Kitchen Hunt | a chef that serves 8 customers',
     '(theme|amusement|fun) ?parks?|roller ?coast\\w*|ferris wheel|fair':
       'a clown that collects 15 balloons in candyland',
-    '(swim|div)(e|s|ming|ing)?|pool|water ?(park|slide)s?':
-      'an otter that jumps over water and collects balls',
-    'gymnast\\w*|ballet|cheer ?lead\\w*|acrobat\\w*|(high|long) jump|olympics?':
-      'a girl that jumps over clouds on trampolines',
     '(floating|flying|sky) (islands?|castles?|city|world)|islands? in the sky|cloud city':
       'a bird that jumps over clouds and collects stars',
     'air ?port': 'a plane that collects 12 people',
@@ -196,7 +195,7 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
     'baker(y|ies|s)?|bak(e|es|ing)|cupcakes? decorating':
       'a baker that serves cakes and cookies to 8 customers',
     'post office|packages': 'a mailman that brings packages to 8 houses',
-    'spas?|(pets?|puppy|animals?) (shops?|stores?|hotels?|care|salons?|day ?care)|(animal|dog|cat) ?(shelters?|sanctuary|sit\\w*)':
+    'spas?|(pets?|puppy|animals?) (shops?|stores?|hotels?|care|salons?|day ?care)|(animal|dog|cat) ?(shelters?|sanctuary|sit\\w*)|tamagot?chis?':
       'a girl that looks after 9 animals',
     'super ?markets?|markets?|grocer(y|ies)( store| shop)?':
       'a girl that sells fruit and vegetables to 8 customers',

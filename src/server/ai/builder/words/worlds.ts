@@ -95,9 +95,9 @@ const NAMES: Record<string, string> = {
   snow: 'snow snowy ice icy winter christmas arctic mountain mountains',
   desert: 'desert sand egypt pyramid pyramids',
   candy: 'candyland sweets',
-  space: 'space moon planet galaxy mars',
+  space: 'space moon planet planets galaxy mars',
   lava: 'volcano lava fire',
-  water: 'underwater ocean sea reef',
+  water: 'underwater ocean sea reef pool',
   beach: 'beach seaside',
   autumn: 'autumn',
 };

@@ -41,7 +41,7 @@ export function isEnough(made: Made): boolean {
     !cast.some(({ isUnclear }) => isUnclear) &&
     (left.length === 0
       ? asked !== null || heard.length > 0 || isDecided
-      : heard.length + (asked ? 1 : 0) > (asked ? things : left).length ||
+      : heard.length + (asked ? 1 : 0) > things.length ||
         (left.length <= MOST_LEFT && (isPlayed || (asked !== null && asked !== 'collect'))))
   );
 }

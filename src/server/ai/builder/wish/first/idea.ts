@@ -8,7 +8,7 @@ import { lookOf } from '../looks';
 import { withoutTitle } from '../title';
 import { nameAt } from './name-at';
 import { isAdjective, isHow, isLook, isMere, isName, nounIsKnown } from './name-words';
-import { CARRIED, EMPTY, SCENERY } from './no-names';
+import { EMPTY, SCENERY } from './no-names';
 import { readPronoun } from './pronouns';
 import { signed } from './sentences';
 import { ACTS, type Told } from './told-of';
@@ -129,7 +129,7 @@ function readClause(words: string[], idea: Idea): void {
       continue;
     }
     isAgainst ||= word === 'but';
-    isLate ||= NEXT.test(word) && tellsGame(idea);
+    isLate ||= NEXT.test(word) && (tellsGame(idea) || isKindTold(words.slice(0, at), idea));
     // "rabbits eat everything and I chase them away"
     // "the animals ran away and you get them back"
     isMe ||= /^(?:i|you|we)$/.test(word);
@@ -153,7 +153,7 @@ function readClause(words: string[], idea: Idea): void {
       relation = creature(words[at + 1] ?? '') ? 'about' : 'in';
     const last = idea.named.at(-1);
     const next = words[at + 1] ?? '';
-    const isBefore = !IT.test(next) && (isName(next) || nounIsKnown(next) || CARRIED.test(next));
+    const isBefore = !IT.test(next) && (isName(next) || nounIsKnown(next) || SCENERY.test(next));
     // "they have gold": they are not painted.
     const isOwned = word === 'gold' && words[at - 1] === '@WITH';
     if (COLORS[word] && last && !isBefore && relation !== 'find' && !isOwned) {
@@ -217,7 +217,7 @@ function readClause(words: string[], idea: Idea): void {
       idea.flies = true;
     } else if (!(EMPTY.has(word) || gradeOf(word) || MANNER.test(word)) || isSky) {
       // "the lunch lady" is a lady all the same.
-      if (how.length > 0 && isMere(word, words[at + 1] ?? '')) continue;
+      if (how.length > 0 && isMere(word, next)) continue;
       // "teach my dog tricks"
       const isMore = deed !== undefined && idea.named.at(-1)?.deed === deed;
       const isExtra = !isSky && (isMore || isAside(words, at, relation, idea, how.length > 0));
@@ -253,9 +253,9 @@ const IT = /^(?:that|this|it|they|them)$/;
 const ENDS = /^(?:$|@|(?:and|who|that|is|are)$)/;
 
 const CARES = /^(?:feed|wash|brush|walk|cuddle|heal|clean)$/;
-const SCARY = /\b(?:scary|spooky|creepy|horror|haunted)\b/;
+export const SCARY = /\b(?:scary|spooky|creepy|horror|haunted)\b/;
 /** Behind these words a story goes on. */
-const NEXT = /^(?:and|but|until|because|so|when|if|then|or|while)$/;
+const NEXT = /^(?:and|but|until|because|so|when|where|if|then|or|while)$/;
 const HOUR = /^(?:night|day|sunset|rain|snow|sky)$/;
 
 /** Somebody is there, and something to do. */
@@ -265,6 +265,11 @@ function tellsGame({ named, missed }: Idea): boolean {
     named.some(({ creature, relation }) => creature && relation !== 'find') &&
     named.some(({ relation }) => /^(?:find|flee|fight)$/.test(relation ?? ''))
   );
+}
+
+/** "a race where the road is a rainbow" */
+function isKindTold(before: string[], { missed }: Idea): boolean {
+  return missed.length === 0 && !/^(?:collect|null)$/.test(String(kindOf(before.join(' '))));
 }
 
 /** Whether a game can do without an unknown word: it only says where, with what, or how. */
@@ -303,9 +308,11 @@ function isAside(
     (DOING.test(words[at - 1] ?? '') && isSomebody) ||
     // "a shy octopus"
     (isNamed && isAdjective(word, next) && !nounIn(next)?.world) ||
+    // "toilet monster"
+    (at === 0 && isMere(word, next)) ||
     // "invisible maze"
     (/^(?:maze|obby|parkour|labyrinth|platformer)$/.test(next) && !/s$/.test(word)) ||
-    (/^(?:with|in|over|from)$/.test(relation ?? '') && !/ing$/.test(word))
+    (/^(?:with|in|over|from)$/.test(relation ?? '') && (!/ing$/.test(word) || isName(next)))
   );
 }
 

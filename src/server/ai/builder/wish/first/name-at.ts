@@ -5,7 +5,7 @@ import { type Noun, nounIn } from '../../words/noun';
 import { isUnknown } from '../asks';
 import type { Named, Relation } from './idea';
 import { isAdjective, isName, nounIsKnown } from './name-words';
-import { CARRIED, EMPTY, SCENERY } from './no-names';
+import { EMPTY, SCENERY } from './no-names';
 import { ACTS, toldOf } from './told-of';
 
 /** Who or what is named at this place of a wish, and in how many words; `how` stands before it. */
@@ -96,9 +96,13 @@ export function nameAt(
   const isMeant =
     (isAimedAt && relation === 'find') ||
     // "attack the picnic" is no fight.
-    (isAimedAt && relation === 'fight' && (how.at(-1) !== 'the' || /s$/.test(word))) ||
+    (isAimedAt &&
+      relation === 'fight' &&
+      (how.at(-1) !== 'the' || /s$/.test(word) || isName(next))) ||
     // One escapes from wombles, or from a place that has a name.
-    (isAimedAt && relation === 'flee' && (how.length > 0 || /s$/.test(word))) ||
+    (isAimedAt && relation === 'flee' && (how.length > 0 || !next || /s$/.test(word))) ||
+    // "the angry broccoli is coming"
+    how.some((word) => /^(?:evil|angry|mean|grumpy|naughty)$/.test(word)) ||
     // "you are a pencil"
     (relation === 'hero' &&
       /^an?$/.test(how.join(' ')) &&
@@ -113,11 +117,14 @@ export function nameAt(
   // "you are a cloud"
   const canBe =
     isName(word) ||
-    (relation === 'hero' && SCENERY.test(word)) ||
-    (relation === 'find' && CARRIED.test(word));
+    ((isFirst || relation === 'hero' || (relation === 'find' && how.length > 0)) &&
+      SCENERY.test(word));
   if (!isMeant || !canBe || isAdjective(word, next)) return null;
   // "puzzle pieces"
-  const isPair = relation === 'find' && /[^s]s$/.test(next) && !/s$/.test(word) && isName(next);
+  const isPair =
+    (relation === 'find' ? /[^s]s$/.test(next) : relation === 'fight' && !nounIsKnown(next)) &&
+    !/s$/.test(word) &&
+    isName(next);
   const length = isPair ? 2 : 1;
   const noun = nounIn(own(length));
   return noun && named(noun, length);

@@ -13,15 +13,13 @@ export const EMPTY = new Set(
   something somewhere hero whole picture easter isnt hard harder easy easier fast faster quick slow scary spooky creepy haunted dark night halloween calm peaceful relaxing quiet called named 2d 3d flat pixel treasure hunt attack apocalypse invasion vs jumpy course tower pack herd
   stand stands standing falling burning sick hurt tired poor longer taller stronger war wars army battles brave sad lonely sleepy lazy old young strong clever smart magic magical famous silly lost little
   epic soccer bowling hockey penalty penalties shootout goalie goalkeeper goalkeepers keeper cup match stadium score scores hoop hoops dunk dunks basket baskets goals strikes pins handball rugby fifa messi ronaldo bowl league american sport sports team teams
-    zapper zappers survival duel course horror first last then next after until because always never really checkpoints checkpoint get gets getting side begin beginning both needs help helps someone anybody nobody full own idea instead 1v1 multiplayer players wins strong strongest ready others without scared tournament simulator sim phase phases map top too ate different special normal free waddle waddles wander wanders explore explores exploring travel travels travelling traveling visit visits march marches stroll sneak sneaks sneaking crawl crawls sometimes ancient medieval hidden even everywhere`
+    zapper zappers survival duel course horror first last then next after until because always never really checkpoints checkpoint get gets getting side begin beginning both needs help helps someone anybody nobody full own idea instead 1v1 multiplayer players wins strong strongest ready others without scared tournament simulator sim phase phases map top too ate different special normal free waddle waddles wander wanders explore explores exploring travel travels travelling traveling visit visits march marches stroll sneak sneaks sneaking crawl crawls sometimes ancient medieval hidden even everywhere underground weird screen yet alive`
     .split(/\s+/)
     .filter(Boolean),
 );
 /** What stands round: a game without it is still that game. */
 export const SCENERY =
   /^(?:earth|city|town|village|island|school|house|houses|castle|street|road|trees?|hills?|fences?|hoops?|rings?|bridges?|rainbows?|clouds?|playground|zoo|museum|cafe|cafeteria|pyramid|ponds?|party|parties|cage|zoo|farm|lab|factory|hotel|prison|jail|cellar|basement|attic|garage|beds?|wardrobe|tunnels?|stairs|barrels?|tents?|roofs?|broom|wand|wall|walls|hole|holes|cannons?|swords?|kitchen|room|rooms|hive|nest|trampolines?|lily|pads?|fridge|table|bedroom|backyard|cave|mansion|hospital|farmhouse|barn|flowers?|rivers?|lake|pool|buildings?|rooftops?|traps?|chimneys?|webs?)$/;
-/** Some of it can be carried away, and sought. */
-export const CARRIED = /^(?:wand|broom|swords?|rainbows?)$/;
 /** What lies to be collected may be anything. */
 export const NO_NAME =
   /^(?:baths?|naps?|showers?|\w+ing|\w+ly|\w{3,}[^e]ed|way|home|out|friends?|school|prison|jail|house|castle|room|city|stuff|everything|something|someone|people|each|other|rich|bigger|smaller|power|better|care|over|under|nights?|days?|hours?|island|road|street|tower|towers|cent(?:re|er)s?|stations?|shelters?|sanctuar(?:y|ies)|offices?|agency|company|business|clubs?|academy|salons?|resorts?)$/;

@@ -11,6 +11,7 @@ import { apart, type Crowd, MOST } from '../crowds';
 import { lookOf } from '../looks';
 import { goTo } from '../places';
 import type { Named } from './idea';
+import { SCENERY } from './no-names';
 import type { Role } from './roles';
 
 // Puts who and what a wish names into the new game, each in its part.
@@ -150,9 +151,9 @@ function join(
 
 /** "a bunny looks for her mum": there are not fifteen of them. */
 export function isOnlyOne(named: Named): boolean {
-  const { relation, creature: who, isOne, isSingle, count, of, part, deed } = named;
+  const { word, relation, creature: who, isOne, isSingle, count, of, part, deed } = named;
   const isAnimal = who !== null && isSingle && who.plural !== who.name;
-  const isOwn = of !== null || isAnimal || Boolean(who?.coat);
+  const isOwn = of !== null || isAnimal || Boolean(who?.coat) || SCENERY.test(word);
   return (
     relation === 'find' &&
     (!deed || deedNamed(deed).way === 'once') &&

@@ -10,7 +10,7 @@ import { isFoe } from '../../words/noun';
 import { isUnknown } from '../asks';
 import { isAbout, isGuess, isMine, isPlayedByNobody } from './guesses';
 import { isFoeOf, isPreyOf } from './habits';
-import type { Idea, Named } from './idea';
+import { type Idea, type Named, SCARY } from './idea';
 import { EMPTY } from './no-names';
 
 export type Role = 'hero' | 'friend' | 'enemy' | 'thing' | null;
@@ -225,7 +225,8 @@ function gameWith(open: Named[], { text }: Idea): Named | undefined {
 /** `start` is who one plays where the wish names nobody for that. */
 export function withRoles(idea: Idea, kind: Kind | null, start?: Look): Cast[] {
   const isNobody = !idea.named.some(({ creature: who, part }) => who || part);
-  const all = idea.named.map((named) => withLook(named, isNobody));
+  const isScary = SCARY.test(idea.text);
+  const all = idea.named.map((named) => withLook(named, isNobody, isScary));
   const open = all.filter(
     ({ creature: who, hunts, relation }) =>
       who && !hunts && !/^(?:find|flee|fight|from|to|over)$/.test(relation ?? ''),
@@ -304,10 +305,13 @@ export function withRoles(idea: Idea, kind: Kind | null, start?: Look): Cast[] {
 }
 
 /** No list knows the broccoli that hops, and a cupcake seldom runs away: each is somebody all the same. */
-function withLook(named: Named, isNobody: boolean): Named {
+function withLook(named: Named, isNobody: boolean, isScary: boolean): Named {
   const { item, creature: who, part, relation, hunts, isTold, isOne, mood } = named;
   // "a robot in the grass"
   if (named.word === 'grass' && relation === 'in') return { ...named, part: null, world: 'meadow' };
+  // "a horror game with a clown"
+  if (isScary && who && relation === 'with' && mood !== 'nice' && !named.of)
+    return { ...named, hunts: true };
   // "you are a bad guy"
   if (part === 'enemy' && relation === 'hero' && isOne) {
     return { ...named, part: null, creature: who ?? creature('monster') };

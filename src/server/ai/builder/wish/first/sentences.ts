@@ -1,8 +1,10 @@
 import { COLORS } from '../../words/colors';
 import { ALL_CREATURES, creature, isMonster, type Look, pluralOf } from '../../words/creatures';
-import { ALL_DEEDS, STANDING_WORDS } from '../../words/deeds';
+import { ALL_DEEDS, STANDING_WORDS, verbIn } from '../../words/deeds';
 import { ITEM_NAMES } from '../../words/items';
+import { DOING } from '../../words/plain';
 import { anywhere } from '../../words/wordings';
+import { EMPTY } from './no-names';
 
 // What a whole sentence tells, in signs that `idea.ts` reads word by word: "@FIND stars @FLEE wolves". "~" stands
 // before what a game lacks, "^" before what nobody can leave out.
@@ -40,7 +42,7 @@ const KINDS: Record<string, string> = {
   SEEK: '(?:(?:look|search)(?:s|es|ing)? for|(?:collect|gather|find|search|catch|eat|grab|rescu|sav|pick|hunt|steal|stole|want|need|get|deliver|bring|tak|buy|pop)(?:e|es|s|ing|ches)?)',
   HARM: '(?:chas|attack|hunt|catch|caught|eat|bit|hurt|kill|scar|follow|steal|stole|step(?:ping)? on|run(?:s|ning)? after|com(?:e|es|ing) after|sting|haunt|swallow|get|grab|crush|squash|trap|want)(?:e|es|s|ed|ing|ches)?',
   GUARD: '(?:guard|protect|watch|defend)(?:e?s|ing)?',
-  GONE: '(?:lost|missing|gone|stolen|taken|captured|kidnapped|caught|trapped|escaped?s?|disappeared|vanished|(?:runs?|ran|rolls?|got|flew|fl(?:y|ies)|gets?) (?:away|off|out|loose|lost))',
+  GONE: '(?:lost|missing|gone|stolen|taken|captured|kidnapped|caught|trapped|escaped?s?|disappeared|vanished|(?:fall|rain)(?:s|ing)?(?: down| from (?:the sky|trees?|above))?(?=,? and)|(?:runs?|ran|rolls?|got|flew|fl(?:y|ies)|gets?) (?:away|off|out|loose|lost))',
   EVIL: '(?:evil|bad|mean|angry|naughty|mad|crazy|dangerous|scary|monsters?|vampires?|zombies?|witch(?:es)?)',
   NICE: '(?:nice|friendly|kind|good|not (?:evil|bad|mean|scary))',
   VERY: '(?:(?:really|very|so|secretly|actually|an?|the|all) )*',
@@ -64,15 +66,31 @@ const SENTENCES = anywhere(
       'but not the [NAME ]ones?',
       '(?<!but )(not|without|except|(doesnt|dont|didnt) (need|want|like|have)|instead of) (an?|the|any|my) NAME(?! to\\b)',
       '[(like|in|on|for) ]roblox[ games?]',
-      '[and |where ](people|customers|kids|animals) [can |come |go ][there ][and |to ]buy(s|ing)? .*',
       '(?<=fight|battle|combat|war) (arena|field|ground|club|ring)',
       'to (buy|pay for|fix|repair|open|unlock) [A ][NAME ]NAME$|so I (can|dont|wont|will|get)\\b.*|because (I|people|he|she|they|it|someone|somebody|everyone|nobody) .*',
       '^my [NAME ]NAME wants? (?=(an?|this|some) )|(he|she) wants (them|it|him|her)(?= to\\b)|(and|with) nothing scary',
       '[slid(e|es|ing) ]on (his|her|its|their|my) (tummy|belly|back|bottom|bum|feet|toes|hands|head|nose|tail)',
-      '[the ]worlds (?=(NAME)st )|once upon a time|(until|till) (he|she|it|they) NAME[ NAME]|to save [the |our ]LAND',
+      '[the ]worlds (?=(NAME)st )|once upon a time|(until|till) (he|she|it|they) NAME[ NAME]|before (it|they) (?!HARM)NAME$|to save [the |our ]LAND',
       '(?<=(my|his|her|our) )best (?=friends?\\b)',
     ],
     [' @FLEE ', 'but not (?=(the|my|by)\\b(?! [NAME ]ones?\\b))'],
+    // "sheep that you have to catch", "a dragon i can ride"
+    [
+      ' $2 $1 ',
+      '{A [NAME ](?!(games?|one|place|world|way|time|where|when|and|but|so|if)\\b)NAME|MANY|CREATURE} [that |which |who ]{I MUST(?!(are|be|go|run|jump|die|win)\\b)NAME[ (from|at|after|on|to|for|against|over)]}(END|(?= with A CREATURE))',
+    ],
+    // "a chicken lays eggs and you catch them"
+    [
+      ' you @FIND $2 @WITH $1 ',
+      '{[A ]CREATURE} [that |who ](lay|drop|throw|hid|leav|los)(s|es|ing)? {[NAME ]MANY},? (and|so|but) I MUST(SEEK) them',
+    ],
+    [' @FIGHT ', '(?<=CREATURE [(that|who) ])throw(s|ing)? [A ][NAME ]NAME(END)'],
+    ['@HERO $2 ', '{CREATURE}[ games?] but the \\1 is {an? [NAME ]NAME}END'],
+    ['the $1 ', '^the PERSON is an? {CREATURE}(?= and I MUST(?!(run|escape|hide|survive)\\b))'],
+    [
+      ' @FIND_sell $1 ',
+      '(people|customers|kids|animals) [can |come |go ][there ][and |to ]buy(s|ing)? {[A ]NAME}[ (from ME|there)]',
+    ],
     [' ^afraid ', '(are|is) [so |very ](afraid|scared|frightened) of (me|you|us)'],
 
     // What no game has, though its words are everyday ones
@@ -183,7 +201,7 @@ const SENTENCES = anywhere(
     [
       ' jump over traffic ',
       '(cross|runs? across|get across|get over|over)(es|ing)? [the |a |an ][busy |big ](road|street|highway|freeway|motorway)s?[ to (get|go|come|find|reach) .*]',
-      '(?<!(VEHICLE|driv(e|ing)|@RIDE)\\b.*)(dodg|avoid)(e|es|ing) [the |all |other |fast |driving ]cars[ on A NAME]',
+      '(?<!(VEHICLE|driv(e|ing)|@RIDE)\\b.*)(dodg|avoid|jump over|jumping over)(e|es|ing)? [the |all |other |fast |driving ]cars[ on A NAME]',
     ],
     [' @HERO a $2 @FLEE $1 ', '^{[the ]NAME} (attack|chase|hunt|follow)s? my {VEHICLE}'],
     [
@@ -196,6 +214,7 @@ const SENTENCES = anywhere(
       '(cross|get over|get across)(es|ing)? {A [NAME ]LIQUID}',
       '{LIQUID} [is |slowly |always |keeps ](ris(es?|ing)|(com|go)(es?|ing) up|gets? higher)',
     ],
+    [' jump @IN ', '(cross|get over|get across)(es|ing)? (?=A [NAME ]NAME)'],
     [' with $1 ', '(and|but|where) {[the |some ]NAME} (are|is|swims?|lives?) in (it|there)END'],
     [
       ' jump over lava, ',
@@ -209,6 +228,8 @@ const SENTENCES = anywhere(
       '(get|find|go|swim)(s|ing)? [(his|her|its|the) way ]back to (?=[A ]NAME(END))',
     ],
     [' ', '(?<=(bring|take|carry|get|deliver)s? .*)[back ][to (the|my) ](home|hive|nest)END'],
+
+    ['$1 $2', '{invaders|shooter|battle|fight|war}[ games?] but with {MANY}'],
 
     // Whom one plays
     ['$1 @FIGHT ', '(fight|battle|war)s? with {[A ]MANY} (against|vs)'],
@@ -259,7 +280,7 @@ const SENTENCES = anywhere(
     ],
     [
       ' @HERO ',
-      `help(s|ing)? (?=NAME [NAME ][NAME ][(to|and) ](find|get|catch|collect|reach|escape|run|jump|climb|save|eat|look|bring|deliver|win|go|build|clean|make|${ALL_DEEDS.map(({ name }) => name).join('|')})\\b)`,
+      `help(s|ing)? (?!me\\b)(?=NAME [NAME ][NAME ][(to|and) ](find|get|catch|collect|reach|escape|run|jump|climb|save|eat|look|bring|deliver|win|go|maze|build|clean|make|${ALL_DEEDS.map(({ name }) => name).join('|')})\\b)`,
       '[the ](player|hero|my character) is (?=an?\\b)',
       '^[A ](game|story) (about|where|with) there is (?=an?\\b)|^there (is|was|lives|lived) (?=(an?|this|one) (?!.*\\b(i|you|we|me)\\b))',
     ],
@@ -331,7 +352,7 @@ const SENTENCES = anywhere(
     [
       ' you @FIND $1 ',
       '[there are ]{[A ]MANY},? and I MUST(SEEK) (them|everyone)[ (back|home|again)]',
-      '(?<!because .*){[A ]NAME}[ (that|who|which|always|keeps?|often|all|have|has)][ always| all] [(are|is) ](GONE)(,| and|, and) (I MUST)?(SEEK) (them|it|him|her)[ (back|all|home|again)]',
+      '(?<!because .*){[A ]NAME}[ (that|who|which|always|keeps?|often|all|have|has)][ always| all] [(are|is) ](GONE)(,| and|, and|) (I MUST|help me )?(SEEK) (them|it|him|her)[ (back|all|home|again)]',
       '(has|have|with) {[A ]NAME} (and|but|who|that) [(they|he|she|it) ](are|is|got|get|were) [all ]lost',
     ],
     [' @HERO $1 in a maze ', '^an? lost {CREATURE} maze'],
@@ -354,7 +375,7 @@ const SENTENCES = anywhere(
     // "a dragon burns castles": one is the dragon, unless somebody does something about it.
     ...ALL_DEEDS.filter(({ way }) => way === 'falls').map(({ name, said }): [string, string] => [
       ` @FIND_${name} `,
-      `(?<!\\b(dont|never|not|from|of|A|MANY|MANY that) )${said}(?! (my|our|his|her)\\b)(?= [A ][NAME ](STANDING|THING)\\b)(?!.*\\b(so|and|but|before) I\\b)`,
+      `(?<!\\b(dont|never|not|from|of|A|MANY|MANY that) )${said}(?! (my|our|his|her)\\b)(?= ([A ][NAME ](STANDING|THING)\\b|(the|all) NAME[ NAME]$))(?!.*\\b(so|and|but|before) I\\b)`,
     ]),
     // Who is after whom
     [
@@ -393,6 +414,7 @@ const SENTENCES = anywhere(
 
     // What is sought, where and for whom
     ['$2 @FIND $1', '{THING} (pick|eat|steal|collect|catch|lov)ing {CREATURE}$'],
+    [' @FIND $1 ', '{THING} (pick|eat|collect|catch)ing'],
     [
       ' @FIND trash in the $1 ',
       'sav(e|es|ing) [the |our |my ]{LAND} from [A ][NAME ](trash|plastic|garbage|rubbish|litter|pollution)',
@@ -523,11 +545,26 @@ const SENTENCES = anywhere(
   KINDS,
 );
 
+/** "you squeeze lemons": what no row knows can be done to all of them, too. */
+const ITEM = both(ITEM_NAMES);
+const OTHER_DEED = new RegExp(
+  `(?<=\\b(?:i|you|we|must|can|that|who|where) |${CREATURE} |^(?=[a-z]+ (?:the|all) |[a-z]+ing ${ITEM}))([a-z]+)( (?:on|at|up|off|over))?(?= (?:the|all|my) [a-z]+(?: @| and|$)| (?:${A} )*(?:[a-z]+ )?(?:${CREATURE}|${STANDING_WORDS}|${ITEM})\\b)`,
+  'g',
+);
+const NO_DEED =
+  /^(?:becom|turn|chang|grow|us|know|liv|lov|lik|think|dream|control|collaps|own|pretend|wish|put|look|tak|captur|breath|leav)(?:e|es|s|ing|ed)?$|nt$/;
+
 /** The player's words with a sign for each relation: "@FIND stars @FLEE wolves". */
 export function signed(text: string): string {
   const told = SENTENCES.reduce(
     (all, [said, meaning]) => all.replace(said, meaning).replace(/ {2,}/g, ' '),
     text.trim(),
   );
-  return told.trim();
+  return told
+    .replace(OTHER_DEED, (words, said: string, on = '') => {
+      const verb =
+        EMPTY.has(said) || DOING.test(said) || NO_DEED.test(said) ? undefined : verbIn(said);
+      return verb ? `@FIND_${verb}${on.replace(' ', '-')}` : words;
+    })
+    .trim();
 }

@@ -23,6 +23,13 @@ const SPORTS: [said: RegExp, change: (settings: Settings) => void][] = [
     },
   ],
   [
+    /\bgolf/i,
+    (settings) => {
+      playWith(settings, 'golf ball', 'goal');
+      settings.ENEMIES = [];
+    },
+  ],
+  [
     /\bhockey\b/i,
     (settings) => {
       playWith(settings, 'puck', 'goal');

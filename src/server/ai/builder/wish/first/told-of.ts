@@ -1,7 +1,7 @@
 import { MOODS } from '../../words/noun';
 
 export const ACTS =
-  /^(?:(?:that|who|which|can|must|and) )*(?:@FIND|@FIGHT|@FLEE|@OVER|jump|hop|climb|leap|race|racing)/;
+  /^(?:(?:that|who|which|can|must|and) )*(?:@FIND|@FIGHT|@FLEE|@OVER|jump|hop|climb|leap|race|racing|walks|runs|flies|talks)/;
 
 /** "a cupcake that runs away", "a pizza with legs runs away from me": it is somebody. */
 const TOLD =
@@ -12,7 +12,7 @@ const SUBJECT =
 
 /** Something is said of whoever stands before: "robots shooting", "the cat is dangerous", "bees angry". */
 const BUSY = new RegExp(
-  `^(?:who|that (?!@|i |you |we )|(?:is|are)(?! \\d)|[a-z]+ing|runs?|wants?|needs?|tries|try|comes?|wakes?|${Object.keys(MOODS).join('|')}) `,
+  `^(?:who|that (?:can|must)|(?:is|are)(?! \\d)|[a-z]+ing|runs?|wants?|needs?|tries|try|comes?|wakes?|${Object.keys(MOODS).join('|')}) `,
 );
 
 /** What the words behind a name say of whoever has it. */
