@@ -263,8 +263,11 @@ func task(how := "does") -> String:
 	return " and ".join(said)
 
 
+# How one does it.
 func fetch() -> String:
-	return "" if stalls.is_empty() else " Take what they want from the stand%s." % ("" if stalls.size() == 1 else "s")
+	if stalls.is_empty():
+		return " Stay beside one for a moment." if Settings.ITEMS.any(func(group: Dictionary) -> bool: return group.has("deed")) else ""
+	return " Take what they want from the stand%s." % ("" if stalls.size() == 1 else "s")
 
 
 func capital(text: String) -> String:

@@ -235,7 +235,7 @@ func _add_lamp() -> void:
 func _add_glow(sky: Color) -> void:
 	var unlike_day := Vector3(sky.r - DAY.r, sky.g - DAY.g, sky.b - DAY.b).length()
 	var glow := TextureRect.new()
-	glow.texture = _round_shine(Color(sky, 0.0), Color(sky, minf(unlike_day * 0.85, 0.6)))
+	glow.texture = _round_shine(Color(sky, 0.0), Color(sky, minf(unlike_day * 0.45, 0.3)))
 	glow.texture.gradient.set_offset(0, 0.6)
 	glow.set_anchors_preset(Control.PRESET_FULL_RECT)
 	glow.mouse_filter = Control.MOUSE_FILTER_IGNORE

@@ -39,7 +39,8 @@ func build() -> void:
 		if items.size() < things.size() and not things[items.size()].has("deed"):
 			add_item(things[items.size()], at + Vector3(0, 3.6 if high else 2.35, 0))
 	while items.size() < things.size():
-		var at := _free_place(1.0)
+		var wide: float = Waiting.width(things[items.size()]) if things[items.size()].has("deed") else 1.0
+		var at := _free_place(wide)
 		# People wait on the ground.
 		var is_high: bool = flies and items.size() % 3 > 0 and things[items.size()].shape != "friend"
 		var up := randf_range(3.0, 8.0) if is_high else 1.1
@@ -88,7 +89,7 @@ func _free_place(room: float) -> Vector3:
 		for block in blocks:
 			free = free and Vector2(at.x - block.x, at.z - block.z).length() > block.y + room
 		for item in items:
-			free = free and Vector2(at.x - item.position.x, at.z - item.position.z).length() > 2.0 - attempt * 0.01
+			free = free and Vector2(at.x - item.position.x, at.z - item.position.z).length() > (1.0 + minf(room, 3.6)) * (1.0 - attempt * 0.005)
 		if free:
 			return at
 	return Vector3.INF

@@ -19,6 +19,14 @@ static func driver(look: Dictionary) -> Dictionary:
 	return person
 
 
+# Horses and cows do, until they wear or hold something.
+static func walks_on_four_legs(look: Dictionary) -> bool:
+	for extra: String in str(look.get("extra", "")).split(" ", false):
+		if extra not in ["spots", "stripes", "horn", "wings", "mask"]:
+			return false
+	return look.get("face", "") in ["long", "pig", "trunk"] and look.has("ears") and not (look.has("coat") or look.has("ride"))
+
+
 static func add(parent: Node3D, mesh: Mesh, color: Color, pos := Vector3.ZERO, turn := Vector3.ZERO) -> MeshInstance3D:
 	var part := MeshInstance3D.new()
 	part.mesh = mesh

@@ -20,6 +20,7 @@ const PAINT := {
 }
 
 var look: Dictionary = {}
+var middle := Vector2.ZERO
 
 
 static func make(of: Dictionary) -> Node2D:
@@ -32,8 +33,70 @@ func _draw() -> void:
 	var color := Color(str(look.color))
 	if look.has("shape") and look.shape != "friend":
 		_draw_thing(str(look.shape), color)
+	elif Shapes.walks_on_four_legs(look):
+		middle = Vector2(-8, -13)
+		draw_set_transform(middle)
+		_draw_on_four_legs(look)
 	else:
 		_draw_character(color)
+
+
+# A horse or a cow, below its rider or alone.
+func _draw_on_four_legs(of: Dictionary) -> void:
+	var color := Color(str(of.color))
+	var light := color.lerp(Color.WHITE, 0.55)
+	var dark := color.darkened(0.4)
+	var extra: String = of.get("extra", "")
+	for x in [-24, -14, 16, 26]:
+		draw_line(Vector2(x, 22), Vector2(x, 43), color.darkened(0.15), 8.0)
+		draw_line(Vector2(x, 39), Vector2(x, 43), dark, 8.0)
+	match str(of.get("tail", "")):
+		"bushy":
+			_egg(Vector2(-37, 22), Vector2(5, 14), dark)
+			draw_line(Vector2(18, 16), Vector2(31, -12), dark, 17.0)
+		"ball":
+			_egg(Vector2(-34, 12), Vector2(6, 6), Color.WHITE)
+		"spiky":
+			draw_colored_polygon(PackedVector2Array([Vector2(-28, 10), Vector2(-62, 20), Vector2(-28, 28)]), color)
+		"long":
+			draw_line(Vector2(-32, 14), Vector2(-42, 28), color, 3.0)
+			_egg(Vector2(-42, 30), Vector2(4, 5), dark)
+	draw_line(Vector2(23, 18), Vector2(37, -2), color, 15.0)
+	_egg(Vector2(-1, 18), Vector2(35, 14), color)
+	if "wings" in extra:
+		_egg(Vector2(-12, 4), Vector2(20, 9), color.lightened(0.35))
+	for i in 4:
+		if "spots" in extra:
+			_egg(Vector2(i * 15 - 24, 12 + i % 2 * 10), Vector2(6, 4.5), INK)
+		elif "stripes" in extra:
+			draw_line(Vector2(i * 14 - 22, 8), Vector2(i * 14 - 19, 26), INK, 3.5)
+	for x in [33, 43]:
+		match str(of.get("ears", "")):
+			"horns":
+				draw_colored_polygon(PackedVector2Array([Vector2(x - 4, -12), Vector2(x - 3 + (x - 38) * 0.8, -28), Vector2(x + 4, -12)]), Color(0.98, 0.93, 0.78))
+			"pointy":
+				draw_colored_polygon(PackedVector2Array([Vector2(x - 5, -11), Vector2(x, -27), Vector2(x + 5, -11)]), color)
+			_:
+				_egg(Vector2(x, -17), Vector2(4, 11 if of.ears == "long" else 7), color)
+	if "horn" in extra.split(" "):
+		draw_colored_polygon(PackedVector2Array([Vector2(42, -12), Vector2(54, -36), Vector2(50, -9)]), Color.GOLD)
+	_egg(Vector2(40, -4), Vector2(13, 11), color)
+	match str(of.get("face", "")):
+		"trunk":
+			for i in 5:
+				_egg(Vector2(52 + i, i * 6), Vector2(5, 5), color)
+		"pig":
+			_egg(Vector2(52, -1), Vector2(6, 7), color.darkened(0.12))
+			for y in [-3, 2]:
+				_egg(Vector2(54, y), Vector2(1.5, 1.5), INK)
+		_:
+			_egg(Vector2(52, 1), Vector2(11, 7), light)
+			_egg(Vector2(58, -1), Vector2(1.5, 1.5), INK)
+	_egg(Vector2(42, -7), Vector2(4.5, 5.5), Color.WHITE)
+	_egg(Vector2(43.5, -7), Vector2(2.5, 3.5), INK)
+	if of.get("mood", "") in ["cross", "sad"]:
+		var slope := 3.0 if of.mood == "cross" else -3.0
+		draw_line(Vector2(36, -14 - slope), Vector2(48, -14 + slope), INK, 3.0)
 
 
 # About 60 pixels high, its middle at the origin, looking to the right.
@@ -124,16 +187,7 @@ func _draw_ride(shape: String, color: Color) -> void:
 			draw_arc(Vector2(-6, 22), 18, 0, TAU, 24, INK, 4.0)
 			wheels = [24.0]
 		"mount":
-			for x in [-24, -14, 20, 30]:
-				draw_line(Vector2(x, 20), Vector2(x, 40), color.darkened(0.15), 8.0)
-			_egg(Vector2(2, 20), Vector2(36, 12), color)
-			_egg(Vector2(-36, 20), Vector2(5, 12), light)
-			draw_line(Vector2(30, 18), Vector2(44, 2), color, 13.0)
-			_egg(Vector2(50, 0), Vector2(13, 9), color)
-			_egg(Vector2(51, -3), Vector2(2.5, 3), INK)
-			draw_colored_polygon(PackedVector2Array([Vector2(38, -4), Vector2(41, -18), Vector2(47, -6)]), color)
-			if "horn" in str(look.ride.get("extra", "")):
-				draw_colored_polygon(PackedVector2Array([Vector2(50, -7), Vector2(60, -24), Vector2(56, -5)]), Color.GOLD)
+			_draw_on_four_legs(look.ride)
 			wheels.clear()
 		"boat":
 			draw_line(Vector2(-26, 12), Vector2(-26, -62), Color(0.5, 0.33, 0.2), 4.0)
@@ -385,6 +439,6 @@ func _draw_thing(shape: String, color: Color) -> void:
 
 
 func _egg(at: Vector2, size: Vector2, color: Color) -> void:
-	draw_set_transform(at, 0.0, size)
+	draw_set_transform(middle + at, 0.0, size)
 	draw_circle(Vector2.ZERO, 1.0, color)
-	draw_set_transform(Vector2.ZERO)
+	draw_set_transform(middle)

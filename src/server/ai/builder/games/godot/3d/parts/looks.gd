@@ -7,6 +7,7 @@ const Shapes := preload("res://parts/shapes.gd")
 const Features := preload("res://parts/features.gd")
 const Rides := preload("res://parts/rides.gd")
 const EYE := Color(0.1, 0.09, 0.13)
+const LIMBS: Array[String] = ["LeftArm", "RightArm", "LeftLeg", "RightLeg"]
 
 
 # Puts a look on the built-in player, on the arms and legs that it already swings.
@@ -14,7 +15,7 @@ static func dress(player: Node3D, look: Dictionary) -> void:
 	var model: Node3D = player.get_node("Model")
 	for old: Node in [model.get_node("Torso"), model.get_node("Head")]:
 		old.visible = false
-	for limb in ["LeftArm", "RightArm", "LeftLeg", "RightLeg"]:
+	for limb in LIMBS:
 		for old in model.get_node(limb).get_children():
 			old.visible = false
 	_build(model, look)
@@ -44,6 +45,16 @@ static func _build(model: Node3D, of: Dictionary) -> void:
 	var color := Color(str(look.get("color", "f2a65a")))
 	var coat := Color(str(look.get("coat", look.get("color", "f2a65a"))))
 	var light := color.lerp(Color.WHITE, 0.55)
+	var limbs: Array[Node] = []
+	for limb in LIMBS:
+		limbs.append(model.get_node(limb))
+	if Shapes.walks_on_four_legs(look):
+		var trunk := Node3D.new()
+		trunk.position.y = 0.3
+		model.add_child(trunk)
+		_on_four_legs(trunk, look, limbs)
+		_join(model, limbs)
+		return
 	var body: String = look.get("body", "soft")
 	var head := Node3D.new()
 	head.name = "Face"
@@ -72,44 +83,65 @@ static func _build(model: Node3D, of: Dictionary) -> void:
 	Features.tail(model, look.get("tail", ""), color)
 	for extra: String in str(look.get("extra", "")).split(" ", false):
 		Features.extra(model, head, extra, color)
-	var limbs: Array[Node] = []
-	for limb in ["LeftArm", "RightArm", "LeftLeg", "RightLeg"]:
-		limbs.append(model.get_node(limb))
-		Shapes.join(limbs[-1])
 	if look.has("ride"):
 		if look.ride.has("shape"):
 			limbs.append_array(Rides.build(model, look.ride))
 		else:
-			_mount(model, look.ride)
+			for leg in ["LeftLeg", "RightLeg"]:
+				model.get_node(leg).visible = false
+			_on_four_legs(model, look.ride)
+	_join(model, limbs)
+
+
+# What swings or turns is drawn by itself.
+static func _join(model: Node3D, limbs: Array[Node]) -> void:
+	for limb in limbs:
+		Shapes.join(limb)
 	Shapes.join(model, limbs)
 
 
-# A horse below its rider, or whoever carries somebody.
-static func _mount(model: Node3D, look: Dictionary) -> void:
+# A horse or a cow: below its rider, or on `limbs` of its own, which swing.
+static func _on_four_legs(model: Node3D, look: Dictionary, limbs: Array[Node] = []) -> void:
 	var color := Color(str(look.color))
 	var light := color.lerp(Color.WHITE, 0.55)
-	for leg in ["LeftLeg", "RightLeg"]:
-		model.get_node(leg).visible = false
 	Shapes.add(model, Shapes.egg(0.98, 0.74, 2.3), color, Vector3(0, 0.66, 0.3))
 	Shapes.add(model, Shapes.egg(0.46, 1.15, 0.5), color, Vector3(0, 0.95, -0.85), Vector3(-32, 0, 0))
-	for x in [-0.28, 0.28]:
-		for z in [-0.5, 1.0]:
-			Shapes.add(model, Shapes.cone(0.15, 0.6, 0.19), color, Vector3(x, 0.3, z))
-			Shapes.add(model, Shapes.cone(0.17, 0.14, 0.17), color.darkened(0.5), Vector3(x, 0.07, z))
+	for i in 4:
+		var at := Vector3(0.28 if i % 2 else -0.28, 0.6, -0.5 if i < 2 else 1.0)
+		var leg: Node3D = model
+		var long := 0.6
+		if limbs:
+			leg = limbs[i]
+			leg.position = at + model.position
+			at = Vector3.ZERO
+			long = 0.9
+		Shapes.add(leg, Shapes.cone(0.15, long, 0.19), color, at - Vector3(0, long / 2.0, 0))
+		Shapes.add(leg, Shapes.cone(0.17, 0.14, 0.17), color.darkened(0.5), at - Vector3(0, long - 0.07, 0))
 	var head := Node3D.new()
 	head.position = Vector3(0, 1.3, -1.35)
-	head.scale = Vector3.ONE * 0.66
+	head.scale = Vector3.ONE * (0.8 if limbs else 0.66)
 	model.add_child(head)
 	Shapes.add(head, Shapes.egg(1.0, 0.95, 1.0), color)
-	_eyes(head, "nice")
+	_eyes(head, str(look.get("mood", "nice")))
 	_face(head, look.get("face", ""), color, light)
 	Features.ears(head, look.get("ears", ""), color, light)
-	var back := Node3D.new()
-	back.position = Vector3(0, -0.3, 0.85)
-	model.add_child(back)
-	Features.tail(back, look.get("tail", ""), color)
+	if look.get("tail", "") == "bushy":
+		var hair := color.darkened(0.4)
+		Shapes.add(model, Shapes.egg(0.2, 1.1, 0.34), hair, Vector3(0, 1.08, -0.62), Vector3(-32, 0, 0))
+		Shapes.add(model, Shapes.egg(0.26, 0.95, 0.3), hair, Vector3(0, 0.66, 1.5), Vector3(-18, 0, 0))
+	else:
+		var back := Node3D.new()
+		back.position = Vector3(0, -0.3, 0.85)
+		model.add_child(back)
+		Features.tail(back, look.get("tail", ""), color)
+	# What sits on a standing body, on one that lies.
+	var body := Node3D.new()
+	body.position = Vector3(0, 0.66, 1.75)
+	body.rotation_degrees.x = -90
+	body.scale = Vector3(1, 1.6, 0.9)
+	model.add_child(body)
 	for extra: String in str(look.get("extra", "")).split(" ", false):
-		Features.extra(back, head, extra, color)
+		Features.extra(body, head, extra, color)
 
 
 static func _limbs(model: Node3D, color: Color, light: Color) -> void:

@@ -27,7 +27,7 @@ func _ready() -> void:
 	times = int(look.deed.get("times", 1)) if int(look.count) == 1 else 1
 	home = position
 	rotation.y = randf() * TAU
-	if look.shape == "friend":
+	if look.shape == "friend" or (not _stands() and look.deed.get("way") not in ["grows", "falls"]):
 		var body := StaticBody3D.new()
 		body.add_child(CollisionShape3D.new())
 		body.get_child(0).shape = CapsuleShape3D.new()
@@ -109,7 +109,11 @@ func move_on(to: Vector3) -> void:
 
 
 func _stands() -> bool:
-	return look.shape in ["house", "castle", "tent", "igloo", "tree"]
+	return look.shape == "tree" or width(look) > 3.0
+
+
+static func width(of: Dictionary) -> float:
+	return 3.6 if of.shape in ["house", "castle", "tent", "igloo"] else 1.0
 
 
 func _show(before: bool) -> void:
