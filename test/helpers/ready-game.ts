@@ -1,10 +1,10 @@
+import { summarize } from '../../src/main/ai/summary';
 import { newStarterGame } from '../../src/main/content';
 import { createLibrary } from '../../src/main/content/recipes/library';
 import { toolFor, withRecipeTool } from '../../src/main/content/recipes/recipe-tool';
 import { FileSandbox, resultText, type ToolArgs, textResult } from '../../src/main/engines';
 import { currentTurn } from '../../src/server/ai/builder/conversation';
 import { godotWork } from '../../src/server/ai/builder/godot';
-import type { ChatMessage } from '../../src/server/ai/completion';
 import { folderWith } from './folder';
 
 /** What only Godot itself can tell. */
@@ -30,7 +30,7 @@ export function changeableGame(files: string | Record<string, string>) {
     { sandbox },
   );
   const tools = new Set([...TOOLS, ...Object.keys(GODOT)]);
-  const messages: ChatMessage[] = [];
+  let messages: Parameters<typeof summarize>[0] = [];
   const recipes = toolFor('godot', createLibrary()).description ?? '';
 
   return {
@@ -47,7 +47,15 @@ export function changeableGame(files: string | Record<string, string>) {
         }
         step = work.next(told);
       }
-      messages.push({ role: 'assistant', content: step.value });
+      // The application packs a long conversation, and that of a big game is always long.
+      const { text } = summarize(
+        [...messages, { role: 'assistant', content: step.value }],
+        undefined,
+      );
+      messages = [
+        { role: 'user', content: text },
+        { role: 'assistant', content: 'OK.' },
+      ];
       return step.value;
     },
   };

@@ -60,6 +60,18 @@ test.each([
     /^(?!.*Whiskers)/s,
   ],
   [
+    'sg-block-world',
+    ['add 2 zombies', 'make them slower', 'make them red', 'make them go away'],
+    '2 zombies are gone.',
+    /^(?!.*Zombie)/s,
+  ],
+  [
+    'sg-obby',
+    ['add a huge castle', 'add a spider and make it red'],
+    'A spider chases you now.',
+    /build\("castle"\)/,
+  ],
+  [
     'sg-zombies',
     ['add another friend', 'make sam a healer'],
     'Sam is a healer now.',

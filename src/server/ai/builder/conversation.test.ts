@@ -81,4 +81,9 @@ test('what was refused is not "it" in the next wish', () => {
     { role: 'user', content: 'make it bigger' },
   ];
   expect(currentTurn(messages)).toMatchObject({ wish: 'make it bigger', earlier: 'add a dragon' });
+  messages.push(
+    { role: 'assistant', content: 'The dragon is bigger now.' },
+    { role: 'user', content: 'make it blue' },
+  );
+  expect(currentTurn(messages).earlier).toBe('add a dragon. make it bigger');
 });

@@ -9,7 +9,7 @@ import { said } from './words/wordings';
 export interface Turn {
   /** The player's own words, without what the application put around them. */
   wish: string;
-  /** The wish before it, for whoever says "it". */
+  /** The wish before it, for whoever says "it", and those before where that one said so, too. */
   earlier: string;
   /** The player pressed Continue Build. */
   continues: boolean;
@@ -77,7 +77,7 @@ export function currentTurn(messages: ChatMessage[]): Turn {
   const planned = PLAN_ONLY.exec(wish)?.[1];
   return {
     wish: asMeant(planned ?? plannedBefore(wish, messages.slice(0, start))),
-    earlier: earlierWish(content, lastAnswered(messages.slice(0, start))),
+    earlier: earlierWish(content, answeredWishes(messages.slice(0, start))),
     continues,
     isSaved: messages.slice(start, last).some(changesGame),
     since: messages.slice(last + 1),
@@ -103,17 +103,30 @@ function changesGame({ content, tool_calls }: ChatMessage): boolean {
 }
 
 /** A wish that was refused has no answer: nobody speaks of what it asked for. */
-function lastAnswered(messages: ChatMessage[]): string {
-  const isAnswered = (_: ChatMessage, at: number) => messages[at + 1]?.role === 'assistant';
-  return messages.findLast((each, at) => isAsked(each) && isAnswered(each, at))?.content ?? '';
+function answeredWishes(messages: ChatMessage[]): string[] {
+  return messages
+    .flatMap((message, at) => {
+      const { content } = message;
+      if (content?.startsWith(SUMMARY)) {
+        return [...content.matchAll(/^- "(.+?)" -> /gm)].map((row) => row[1]!);
+      }
+      return isAsked(message) && messages[at + 1]?.role === 'assistant' ? [content ?? ''] : [];
+    })
+    .slice(-MOST_SPOKEN_ON)
+    .map(playersWords);
 }
 
+const SPEAKS_ON = /\b(?:it|they|them|he|him|she|her)\b/i;
+const MOST_SPOKEN_ON = 5;
+
 /** In a quick edit the wish before stands among the quoted lines, else it is a message of its own. */
-function earlierWish(content: string, before: string): string {
+function earlierWish(content: string, before: string[]): string {
   const quoted = [
     ...content.matchAll(/^- User: (?:\(Quick edit in Fast mode\) )?(.+)\n- You:/gm),
-  ].at(-1)?.[1];
-  const wish = quoted ?? playersWords(before);
+  ].map((row) => row[1]!);
+  const wishes = quoted.length > 0 ? quoted : before;
+  const first = wishes.findLastIndex((each) => !SPEAKS_ON.test(each));
+  const wish = wishes.slice(Math.max(0, first)).join('. ');
   return wish.includes(CONTINUE) ? '' : asMeant(wish);
 }
 

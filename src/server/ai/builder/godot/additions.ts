@@ -152,6 +152,11 @@ export function additionsFor(ask: Ask, main = ''): Addition[] {
       return ask.what.part === 'night' ? [DAY] : ask.what.part === 'day' ? [NIGHT] : [];
     case 'grade':
       return graded(ask, main);
+    case 'mood':
+      // "i want a cat pet"
+      return ask.what.isOne && !ask.what.isThe
+        ? newcomers({ ...ask.what, mood: ask.mood }, main)
+        : [];
     default:
       return [];
   }
@@ -159,8 +164,8 @@ export function additionsFor(ask: Ask, main = ''): Addition[] {
 
 function graded({ what, how }: Extract<Ask, { act: 'grade' }>, main: string): Addition[] {
   if (how === 'harder') return [enemies(creature('monster')!, 1)];
-  // "a big dragon"
-  if (what?.creature && what.isOne && !what.isThe) {
+  // "a big dragon", "a big castle"
+  if ((what?.creature || builtName(what?.word ?? '')) && what?.isOne && !what.isThe) {
     const size = /^(?:bigger|smaller)$/.exec(how)?.[0];
     return newcomers({ ...what, ...(size && { size }) }, main);
   }

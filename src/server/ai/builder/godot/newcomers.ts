@@ -92,7 +92,8 @@ function bring(change: Change, ask: Ask): boolean {
   const goes = ask.act === 'remove' || ask.act === 'dislike' ? ask.what : null;
   const pieces = goes ? piecesMeant(change.main, goes).slice(0, goes.count) : [];
   if (goes && pieces.length > 0) {
-    change.said.push(`${theyAre(change.main, goes)} gone.`);
+    const some = goes.count && goes.count > 1 ? `${pieces.length} ${goes.word} are` : null;
+    change.said.push(`${some ?? theyAre(change.main, goes)} gone.`);
     takeOut(change, pieces);
   }
   const wanted = speaksOfThose(change, ask) ? [] : additionsFor(ask, change.main);
@@ -106,9 +107,10 @@ function bring(change: Change, ask: Ask): boolean {
 function speaksOfThose({ main, scripts }: Change, ask: Ask): boolean {
   if (ask.act !== 'add' || ask.adds || ask.what.count) return false;
   const { amount, color, isOne } = ask.what;
-  // "more enemies", where those of the game come as they like
-  if (amount) return hasOption(main, scripts, ask.what);
-  return (Boolean(color) || !isOne) && ownPieces(main).some((piece) => isMeant(ask.what, piece));
+  const isThere = ownPieces(main).some((piece) => isMeant(ask.what, piece));
+  // "more enemies" and "more towers", where those of the game come as they like
+  if (amount) return hasOption(main, scripts, ask.what) || (isThere && !ask.what.creature);
+  return isThere && (Boolean(color) || !isOne);
 }
 
 const ownPieces = (main: string) => piecesIn(main).filter((piece) => !isAdded(piece));

@@ -5,11 +5,12 @@ import { ALREADY, leftOut, NOTHING_LEFT, OWN_GAME } from '../replies/talk';
 import { asksForNewGame } from '../wish';
 import { type Ask, type Heard, heardIn } from '../wish/asks';
 import { WANTS } from '../wish/patterns';
+import type { Noun } from '../words/noun';
 import { call, NothingChanged, type Step, type Work } from '../work';
 import { additionsFor, partsOf } from './additions';
 import { type Change, follow, isName, isTuned, SPAWN } from './newcomers';
 import { asksForOption, callBy, choose, parentOf, type Scripts } from './options';
-import { isAdded, piecesIn } from './pieces';
+import { piecesIn } from './pieces';
 import { installCalls, isInstalled, renamed, writeCalls } from './project';
 import { changeAndCheck } from './try-out';
 
@@ -60,11 +61,10 @@ export function* changeRecipeGame(
   if (!turn.wish) throw new NothingChanged(NOTHING_LEFT);
   const remark = remarkOn(turn.wish);
   if (remark) throw new NothingChanged(remark);
-  const earlier = spokenOf(main, turn.earlier);
-  const asked = ofNewcomer(turn.wish, earlier);
+  const asked = ofNewcomer(turn.wish, turn.earlier);
   const { rest, calls: rename, said: named } = renamed(asked, project);
   if (asksForNewGame(rest)) throw new NothingChanged(OWN_GAME);
-  const wishes = heardIn(rest, earlier);
+  const wishes = withLooks(heardIn(rest, turn.earlier));
   const change: Change = {
     main,
     scripts: turn.quick || !asksForOptions(rest) ? scripts : yield* readScripts(main),
@@ -107,19 +107,30 @@ export function* changeRecipeGame(
 
 const isColored = (ask: Ask) => ask.act === 'add' && ask.what.color !== undefined;
 
-/** The wish before, for whoever says "it". Where that one said so, too, the newcomer is meant. */
-function spokenOf(main: string, earlier: string): string {
-  const newest = piecesIn(main).find(isAdded)?.words.at(-1);
-  return newest && /\b(?:it|him|her|called|named)\b/i.test(earlier) ? `add a ${newest}` : earlier;
+/** "add a dog and make it pink" brings a pink dog: what it could be else, its script tells once it is there. */
+function withLooks(heard: Heard[]): Heard[] {
+  const newcomers: Noun[] = [];
+  const isOfNewcomer = (ask: Ask) => {
+    const who = 'what' in ask && newcomers.find(({ word }) => word === ask.what?.word);
+    if (ask.act === 'add' && ask.what.creature) newcomers.push(ask.what);
+    else if (who && ask.act === 'paint') who.color = ask.color;
+    else if (who && ask.act === 'grade' && /^(?:bigg|small)er$/.test(ask.how)) who.size = ask.how;
+    else return false;
+    return ask.act !== 'add';
+  };
+  return heard.flatMap((each) => {
+    const asks = each.asks.filter((ask) => !isOfNewcomer(ask));
+    return asks.length > 0 || each.asks.length === 0 ? [{ ...each, asks }] : [];
+  });
 }
 
 /** "call it Sparky", behind "add a dragon": that is no name for the game. */
 function ofNewcomer(wish: string, earlier: string): string {
-  const who = heardIn(earlier)
-    .at(-1)
-    ?.about.find(({ creature }) => creature)?.word;
+  const last = heardIn(earlier)
+    .flatMap(({ about }) => about)
+    .at(-1);
   const isName = /^((?:call|name|rename) )(?:it|him|her)(?= \p{L}+[.!]?$)/iu;
-  return who ? wish.replace(isName, `$1the ${who}`) : wish;
+  return last?.creature ? wish.replace(isName, `$1the ${last.word}`) : wish;
 }
 
 /** Whether an option of a piece may be what is meant: only then is it worth reading what there are. */

@@ -193,10 +193,12 @@ function isSaid(ask: Ask, text: string, heard: Heard[]): boolean {
   );
 }
 
+/** A piece such as "called Rex" names nobody else. */
+const lastNamed = (heard: Heard[]) => heard.findLast(({ about }) => about.length > 0)?.about ?? [];
+
 /** The one, or those, of whom the last piece speaks. */
 function spokenOf(heard: Heard[], isOne: boolean): Noun | undefined {
-  const nouns = heard.at(-1)?.about ?? [];
-  return nouns.findLast(
+  return lastNamed(heard).findLast(
     (noun) =>
       noun.isOne === isOne &&
       (noun.creature ||
@@ -216,8 +218,7 @@ function lastWorn(before: Heard | undefined): Noun | undefined {
 
 /** The one of whom "he" and "her" speak, once somebody was named; without anybody it is the hero. */
 function somebodyIn(heard: Heard[]): Noun | undefined {
-  const nouns = heard.at(-1)?.about ?? [];
-  return nouns.findLast(
+  return lastNamed(heard).findLast(
     (noun) =>
       !noun.cloth && ((noun.isOne && noun.creature) || (isUnknown(noun) && !isEquipment(noun))),
   );
