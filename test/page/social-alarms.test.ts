@@ -125,6 +125,19 @@ test('a snooze that the server does not hear of rings again', async () => {
   await card().getByText('Snoozed alarm').waitFor();
 });
 
+test('a snooze that the computer slept through does not keep the alarm from its next time', async () => {
+  const list = [alarm(1, { next_at: Date.now() - 1 })];
+  let shift = 0;
+  await open(list, {}, () => Date.now() + shift);
+  await card().getByRole('button', { name: '😴 Snooze 5 min' }).click();
+  await panel.control((ctl) => ctl.openAlarms());
+  await panel.page.getByText('Snoozed · Rings in 5 min').waitFor();
+  shift = 60 * MINUTE;
+  list[0]!.next_at = Date.now() + shift;
+  await panel.control((ctl) => ctl.openAlarms());
+  await card().getByText('Alarm 1').waitFor();
+});
+
 test('the alarms of the one before never ring for the next account', async () => {
   await open([alarm(1, { next_at: Date.now() - 1 })]);
   await card().waitFor();

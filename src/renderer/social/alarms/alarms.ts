@@ -80,11 +80,17 @@ export async function loadAlarms(panel: Panel): Promise<ReplyOf> {
 /** Whoever asked for five more minutes is woken then, though the server has not heard of it. */
 function withSnoozes(panel: Panel, list: Alarm[]): Alarm[] {
   const { snoozedHere } = panel.state.alarms;
+  const now = alarmNow(panel);
   return list.map((alarm) => {
     const { id, snoozed, next_at } = alarm;
-    if (snoozed && next_at && next_at > alarmNow(panel)) snoozedHere.delete(id);
     const until = snoozedHere.get(id);
-    return until ? { ...alarm, on: true, snoozed: true, next_at: until } : alarm;
+    if (!until) return alarm;
+    const isKnown = snoozed && next_at && next_at > now;
+    // A computer that slept through it goes on to the alarm's next time.
+    const isMissed = now - until >= RING_MS;
+    if (!isKnown && !isMissed) return { ...alarm, on: true, snoozed: true, next_at: until };
+    snoozedHere.delete(id);
+    return alarm;
   });
 }
 
