@@ -16,14 +16,14 @@ func play() -> void:
 	check("faster", [hud.coins, player.speed_multiplier], [15, 1.5])
 	check("once", shop.buy("speed"), false)
 
-	# Where the coins are saved, so is what they bought.
+	# Where the coins are saved, so is what they bought, also by a shop that was there first.
 	for visit in 2:
 		hud.free()
 		shop.free()
 		player.remove_meta("bought_speed")
 		player.speed_multiplier = 1.0
-		hud = add("cash", {"start_coins": 50, "save_key": "shop"})
 		shop = add("shop_ui", {"items": [{"id": "speed", "price": 10}, {"id": "bag", "price": 40, "once": true}]})
+		hud = add("cash", {"start_coins": 50, "save_key": "shop"})
 		var told := []
 		shop.bought.connect(func(id: String) -> void: told.append(id))
 		await frames(2)

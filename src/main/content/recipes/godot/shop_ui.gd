@@ -31,10 +31,7 @@ func _ready() -> void:
 	column.add_child(rows)
 	news.add_theme_font_size_override("font_size", 19)
 	column.add_child(news)
-	owned = _owned()
-	for item in items:
-		if item.get("id") in owned:
-			_give.call_deferred(item)
+	_give_owned.call_deferred()
 
 
 func _process(_delta: float) -> void:
@@ -66,6 +63,14 @@ func _buy(item: Dictionary) -> bool:
 	_give(item)
 	_show_items()
 	return true
+
+
+# Once everything is there, for the coins may come after the shop.
+func _give_owned() -> void:
+	owned = _owned()
+	for item in items:
+		if item.get("id") in owned:
+			_give(item)
 
 
 func _give(item: Dictionary) -> void:

@@ -30,9 +30,7 @@ func _ready() -> void:
 	prompt.text = "Trade (E)"
 	prompt.pressed.connect(_toggle)
 	_build_panel()
-	for offer in offers:
-		if offer.get("id") in _owned():
-			_upgrade.call_deferred(offer.id)
+	_give_owned.call_deferred()
 
 
 func _process(delta: float) -> void:
@@ -69,6 +67,13 @@ func trade(id: String) -> bool:
 		traded.emit(id)
 		return true
 	return false
+
+
+# Once everything is there, for the coins may come after the trader.
+func _give_owned() -> void:
+	for offer in offers:
+		if offer.get("id") in _owned():
+			_upgrade(offer.id)
 
 
 func _toggle() -> void:
