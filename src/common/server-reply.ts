@@ -6,6 +6,12 @@ export interface ServerReply {
   j: ServerRecord;
 }
 
+const ASK_LATER = [408, 429];
+
+/** The server is away or busy, so the answer says nothing about what was asked for. */
+export const isLost = ({ status }: Pick<ServerReply, 'status'>): boolean =>
+  !status || status >= 500 || ASK_LATER.includes(status);
+
 /** An answer whose record is known. One that is not `ok` has nothing of it but a text for the player. */
 export type ReplyOf<Reply = unknown> =
   | { ok: true; status: number; j: Reply }

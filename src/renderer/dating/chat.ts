@@ -1,6 +1,6 @@
 import type { DatingCaller, DatingMessage } from '../../common/social/dating';
 import { h } from '../elements';
-import { BvlSocial, keepKeyboard, stayAtEnd, writtenIn } from '../social';
+import { BvlSocial, keepTyping, stayAtEnd, writtenIn } from '../social';
 import { chatMenu } from './match-menu';
 import { type DrawView, errText, note, say } from './overlay';
 import { tick, who } from './person';
@@ -38,7 +38,7 @@ export const chat: DrawView = (dating, state, match) => {
     enterkeyhint: 'send',
   });
   const button = h('button', { type: 'submit', class: 'vd-gold', 'aria-label': 'Send', text: '➤' });
-  keepKeyboard(button);
+  keepTyping(button);
 
   function add(messages: DatingMessage[]): void {
     const fresh = messages.filter((message) => !seen.has(message.id));

@@ -1,8 +1,8 @@
-import type { ReplyOf } from '../../common/server-reply';
+import { isLost, type ReplyOf } from '../../common/server-reply';
 import { FEATURED } from '../../common/social/outside';
 import type { AccessRights } from '../../common/social/people';
 import { h } from '../elements';
-import { isLost, placeIn, released, rightsOf } from '../social';
+import { placeIn, released, rightsOf } from '../social';
 import type { ColumnPlace, SideColumns } from '../tabs';
 import { leftColumn } from './left-column';
 import { type Around, box, hint } from './parts';

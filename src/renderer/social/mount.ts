@@ -1,4 +1,4 @@
-import type { ServerReply } from '../../common/server-reply';
+import { isLost, type ServerReply } from '../../common/server-reply';
 import type { Ask } from '../../common/social/replies';
 import type { SocialOptions } from '../../common/social-call';
 import { h } from '../elements';
@@ -9,7 +9,7 @@ import { loadMe } from './frame/account';
 import { forgetPhotos } from './frame/avatar';
 import { seenReacts, seesReacts, tellHost } from './frame/counters';
 import { clearLayer, flagLayer, keepKeyboard, trapFocus } from './frame/dialogs';
-import { type Answers, drawingIn, isLost, textOf } from './frame/drawing';
+import { type Answers, drawingIn, textOf } from './frame/drawing';
 import { gateCard, rightsOf } from './frame/gate';
 import { showAnswers } from './frame/in-sight';
 import { welcomeCard } from './frame/invite';

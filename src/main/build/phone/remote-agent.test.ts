@@ -137,7 +137,7 @@ test('the Build that runs waits for no other, even where the server still lists 
 test('the end of a Build is told until the server has heard it', async () => {
   replies = {
     poll: [{ jobs: [JOB] }],
-    finish: [{ status: 0 }, { status: 502 }, { status: 200 }],
+    finish: [{ status: 0 }, { status: 502 }, { status: 429 }, { status: 200 }],
   };
   agent.start();
   await wait(0);
@@ -146,11 +146,11 @@ test('the end of a Build is told until the server has heard it', async () => {
     asked = callsOf('finish').length;
   };
   job.end({ ...BUILT, sent });
-  await wait(60_000);
-  expect([asked, callsOf('finish').length]).toEqual([3, 3]);
+  await wait(90_000);
+  expect([asked, callsOf('finish').length]).toEqual([4, 4]);
   const [first, ...again] = callsOf('finish').map(({ body }) => body);
   expect(first).toMatchObject({ job_id: 'j1', cancelled: false, result: { done: true } });
-  expect(again).toEqual([first, first]);
+  expect(again).toEqual([first, first, first]);
 });
 
 test('a computer links itself once, and unlinked by the phone it asks no more', async () => {

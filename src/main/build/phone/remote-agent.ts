@@ -1,7 +1,7 @@
 import { cut } from '../../../common/cut';
 import { messageOf } from '../../../common/message-of';
 import type { RemoteStatus } from '../../../common/remote';
-import type { ServerReply } from '../../../common/server-reply';
+import { isLost, type ServerReply } from '../../../common/server-reply';
 import type { Account, PhoneLink } from '../../app';
 import { type ComputerState, jobsFrom, type RemoteJob, WAIT, waitReason } from './remote-job';
 
@@ -328,10 +328,9 @@ export class RemoteAgent {
   }
 
   private async finish(end: End): Promise<void> {
-    const { ok, status } = await this.post(end.caller, 'finish', end.body, 30_000);
-    const answered = status !== 0 && status < 500;
-    if (ok) end.sent?.();
-    else if (!answered && this.isCurrent(end.caller)) this.unanswered.push(end);
+    const reply = await this.post(end.caller, 'finish', end.body, 30_000);
+    if (reply.ok) end.sent?.();
+    else if (isLost(reply) && this.isCurrent(end.caller)) this.unanswered.push(end);
   }
 
   private cancel(running: Running): void {

@@ -1,6 +1,7 @@
 import { readFile } from 'node:fs/promises';
 import { setTimeout as wait } from 'node:timers/promises';
 import { type GameKind, LIMITS } from '../../../common/games/publishing';
+import { isLost } from '../../../common/server-reply';
 import { isPlayUrl, readRecord } from '../../app';
 import { noticeClosedLines } from '../../closed-lines';
 import { PublishError } from './publish-error';
@@ -46,7 +47,6 @@ const TRIES = 3;
 const PAUSE_MS = 800;
 const MB = 1024 * 1024;
 const PICTURE = /^data:image\/(?:png|jpeg|webp);base64,([A-Za-z0-9+/]+={0,2})$/;
-const WORTH_A_RETRY = [408, 429];
 
 /** The bytes of a picture; null for whatever is none or is too big. */
 export function thumbFromDataUrl(dataUrl: unknown): Buffer | null {
@@ -149,7 +149,7 @@ async function retry(attempt: () => Promise<Reply>): Promise<Reply> {
   for (let tries = 1; ; tries++) {
     const reply = await attempt();
     const { ok, status } = reply;
-    const isRefusal = status >= 400 && status < 500 && !WORTH_A_RETRY.includes(status);
+    const isRefusal = status >= 400 && !isLost(reply);
     if (ok || isRefusal || tries === TRIES) return reply;
     await wait(PAUSE_MS * tries);
   }

@@ -1,4 +1,4 @@
-import type { ServerReply } from '../../../common/server-reply';
+import { isLost, type ServerReply } from '../../../common/server-reply';
 import type { SocialOptions } from '../../../common/social-call';
 import type { Panel } from '../panel';
 
@@ -7,12 +7,6 @@ import type { Panel } from '../panel';
  * that did not come again.
  */
 export type Answers = Map<string, string | null>;
-
-const ASK_LATER = [408, 429];
-
-/** The server is away or busy, so the answer says nothing about what was asked for. */
-export const isLost = ({ status }: { status: number }): boolean =>
-  !status || status >= 500 || ASK_LATER.includes(status);
 
 /** The time of an answer makes it no other one. */
 export const textOf = ({ status, j }: ServerReply): string =>

@@ -1,10 +1,9 @@
-import type { ReplyOf } from '../../../common/server-reply';
+import { isLost, type ReplyOf } from '../../../common/server-reply';
 import { PARENTS_URL } from '../../../common/social/outside';
 import { h } from '../../elements';
 import type { Panel } from '../panel';
 import { loadMe } from './account';
 import { avatar } from './avatar';
-import { isLost } from './drawing';
 import { playUrl } from './games';
 import { errText } from './notes';
 import { openPage } from './open-page';

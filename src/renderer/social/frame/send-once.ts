@@ -1,6 +1,5 @@
-import type { ReplyOf } from '../../../common/server-reply';
+import { isLost, type ReplyOf } from '../../../common/server-reply';
 import type { Panel } from '../panel';
-import { isLost } from './drawing';
 
 /**
  * Sends words so that they arrive once. Without an answer they may have arrived all the same, so before they

@@ -13,7 +13,7 @@ const TYPING_GAP_MS = 3500;
 /** The row to write in: the emoji, the text field, the button that sends. */
 export function composeBox(field: HTMLTextAreaElement, send: HTMLButtonElement): HTMLElement {
   const { button, grid } = emojiBtn(field);
-  keepKeyboard(send);
+  keepTyping(send);
   return h(
     'div',
     { class: 'vs-compose' },
@@ -23,7 +23,7 @@ export function composeBox(field: HTMLTextAreaElement, send: HTMLButtonElement):
 }
 
 /** A phone's keyboard would fold away with each message: the press leaves it to the text field. */
-export function keepKeyboard(send: HTMLButtonElement): void {
+export function keepTyping(send: HTMLButtonElement): void {
   send.addEventListener('mousedown', (event) => event.preventDefault());
 }
 

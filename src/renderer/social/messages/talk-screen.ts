@@ -1,6 +1,6 @@
+import { isLost } from '../../../common/server-reply';
 import { type ChatMessage, MESSAGE_CHARS, type TalkReply } from '../../../common/social/messages';
 import { h } from '../../elements';
-import { isLost } from '../frame/drawing';
 import { released } from '../frame/keep-place';
 import { errText, note } from '../frame/notes';
 import type { Panel } from '../panel';

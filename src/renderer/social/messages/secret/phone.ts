@@ -1,7 +1,6 @@
-import type { ReplyOf } from '../../../../common/server-reply';
+import { isLost, type ReplyOf } from '../../../../common/server-reply';
 import type { ReplyTo } from '../../../../common/social/replies';
 import type { SocialOptions } from '../../../../common/social-call';
-import { isLost } from '../../frame/drawing';
 import type { Panel } from '../../panel';
 
 const PHONE = /android|iphone|ipad|ipod|mobile/i;

@@ -1,3 +1,4 @@
+import { isLost } from '../../../../common/server-reply';
 import {
   SECRET_CHARS,
   type SecretChat,
@@ -7,7 +8,6 @@ import { h } from '../../../elements';
 import { ago } from '../../frame/ago';
 import { avatar } from '../../frame/avatar';
 import { cancelRow, closeLayer, dialog } from '../../frame/dialogs';
-import { isLost } from '../../frame/drawing';
 import { errText, flash, note } from '../../frame/notes';
 import { reportForm } from '../../frame/report-form';
 import { writtenIn } from '../../frame/send-once';
