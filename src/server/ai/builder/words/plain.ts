@@ -136,7 +136,7 @@ export const FLIES = /^(?:fly|flys|flies|flying|flew|glid(?:e|es|ing))$/;
 
 /** What somebody does that a game can do without: its hero is there all the same. */
 export const DOING =
-  /^(?:swing|slid|roll|skat|surf|spray|danc|sing|sleep|explor|travel|howl|float|spin|crawl|div|sail|march|wander|dash|sneak|talk|speak|dream|laugh|smil|giggl|cry|snor|sneez|rid|swim|bounc|throw|wear|visit|liv|march|dig|splash|bark|meow|roar|sledg|ski|crash)(?:e|es|s|ed|ing|ming|ging|ning)?$/;
+  /^(?:swing|slid|roll|skat|surf|danc|sing|sleep|explor|travel|howl|float|spin|crawl|div|sail|march|wander|dash|sneak|talk|speak|dream|laugh|smil|giggl|cry|snor|sneez|rid|swim|bounc|throw|wear|visit|liv|march|dig|splash|bark|meow|roar|sledg|ski|crash)(?:e|es|s|ed|ing|ming|ging|ning)?$/;
 
 /** A word as the child wrote it, where two were read as one. */
 export function asWritten(word: string): string {

@@ -112,6 +112,7 @@ export const DANGERS: Record<string, World['danger']> = {
   river: ['river', '2f8fe0'],
   acid: ['acid', '9ae03a'],
   slime: ['slime', '6fd84a'],
+  jelly: ['jelly', 'e84a8a'],
   goo: ['goo', 'b04ae0'],
   chocolate: ['chocolate', '7a4a2a'],
   mud: ['mud', '8a6238'],

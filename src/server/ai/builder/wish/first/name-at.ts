@@ -3,6 +3,7 @@ import { standing } from '../../words/deeds';
 import { item } from '../../words/items';
 import { type Noun, nounIn } from '../../words/noun';
 import { isUnknown } from '../asks';
+import { kindOf } from '../kind';
 import type { Named, Relation } from './idea';
 import { isAdjective, isName, nounIsKnown } from './name-words';
 import { EMPTY, SCENERY } from './no-names';
@@ -113,6 +114,7 @@ export function nameAt(
       !/^(?:in|over|with)$/.test(relation ?? '') &&
       ACTS.test(rest(1)) &&
       !/^rac(?:e|ing)\b/.test(rest(1)) &&
+      !kindOf(before ?? '') &&
       !idle(rest(1)));
   // "you are a cloud"
   const canBe =

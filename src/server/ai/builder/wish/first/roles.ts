@@ -259,7 +259,14 @@ export function withRoles(idea: Idea, kind: Kind | null, start?: Look): Cast[] {
       named.relation === 'from' &&
       chosen?.relation === 'hero' &&
       named.creature?.name === chosen.creature?.name;
-    if (isChosenToo) return { ...named, role: null, isUnclear: false };
+    // "walk the dog, but the dog is huge"
+    const isSame =
+      named.isThe &&
+      !named.relation &&
+      all
+        .slice(0, all.indexOf(named))
+        .some((each) => each.deed && each.creature?.name === named.creature?.name);
+    if (isChosenToo || isSame) return { ...named, role: null, isUnclear: false };
     if (isAgain && (named.isOne || !named.relation) && !named.hunts && !named.isPet)
       return { ...named, role: null, isUnclear: false };
     const isTaken = hasHero || (chosen !== undefined && chosen !== named);

@@ -42,7 +42,7 @@ const KINDS: Record<string, string> = {
   SEEK: '(?:(?:look|search)(?:s|es|ing)? for|(?:collect|gather|find|search|catch|eat|grab|rescu|sav|pick|hunt|steal|stole|want|need|get|deliver|bring|tak|buy|pop)(?:e|es|s|ing|ches)?)',
   HARM: '(?:chas|attack|hunt|catch|caught|eat|bit|hurt|kill|scar|follow|steal|stole|step(?:ping)? on|run(?:s|ning)? after|com(?:e|es|ing) after|sting|haunt|swallow|get|grab|crush|squash|trap|want)(?:e|es|s|ed|ing|ches)?',
   GUARD: '(?:guard|protect|watch|defend)(?:e?s|ing)?',
-  GONE: '(?:lost|missing|gone|stolen|taken|captured|kidnapped|caught|trapped|escaped?s?|disappeared|vanished|(?:fall|rain)(?:s|ing)?(?: down| from (?:the sky|trees?|above))?(?=,? and)|(?:runs?|ran|rolls?|got|flew|fl(?:y|ies)|gets?) (?:away|off|out|loose|lost))',
+  GONE: '(?:lost|missing|gone|stolen|taken|captured|kidnapped|caught|trapped|stuck(?: (?:in|on|under) (?:an?|the) [a-z]+)?|escaped?s?|disappeared|vanished|(?:fall|rain)(?:s|ing)?(?: down| from (?:the sky|trees?|above))?(?=,? and)|(?:runs?|ran|rolls?|got|flew|fl(?:y|ies)|gets?) (?:away|off|out|loose|lost))',
   EVIL: '(?:evil|bad|mean|angry|naughty|mad|crazy|dangerous|scary|monsters?|vampires?|zombies?|witch(?:es)?)',
   NICE: '(?:nice|friendly|kind|good|not (?:evil|bad|mean|scary))',
   VERY: '(?:(?:really|very|so|secretly|actually|an?|the|all) )*',
@@ -210,7 +210,7 @@ const SENTENCES = anywhere(
     ],
     [
       ' jump over $1 ',
-      'floor is [made of ]{lava|water}',
+      '(floor|ground) is [made of ]{lava|water|slime|jelly|goo|mud|acid|chocolate|quicksand}',
       '(cross|get over|get across)(es|ing)? {A [NAME ]LIQUID}',
       '{LIQUID} [is |slowly |always |keeps ](ris(es?|ing)|(com|go)(es?|ing) up|gets? higher)',
     ],
@@ -356,6 +356,8 @@ const SENTENCES = anywhere(
       '(has|have|with) {[A ]NAME} (and|but|who|that) [(they|he|she|it) ](are|is|got|get|were) [all ]lost',
     ],
     [' @HERO $1 in a maze ', '^an? lost {CREATURE} maze'],
+    [' maze @IN ', 'lost in'],
+    [' @FIND ', '[make ]it [is ]rain(s|ing)? (?=MANY)'],
     [
       ' @FIND $1 ',
       '{(my|the|his|her|an?|one) NAME} (is|got|went|has|was) (GONE)END',
@@ -446,7 +448,7 @@ const SENTENCES = anywhere(
     // The signs of single words
     [
       ' @FLEE ',
-      '[dont |never |not |cant |mustnt |without ][to ][(is|are|be|being|gets?|getting) ](chased|attacked|hunted|followed|eaten|caught|guarded|watched|protected|stolen|kidnapped|hit|killed|seen)[ by]',
+      '[dont |never |not |cant |mustnt |without ][to ][(is|are|be|being|gets?|getting) ](chased|attacked|hunted|followed|eaten|caught|guarded|watched|protected|stolen|kidnapped|(?<=(dont|not|never|cant|without|gets?|getting|be|is|are|being) )hit|killed|seen)[ by]',
       '(cant|dont|not|never|shouldnt|mustnt|without) [to ](touch|wak|bump|step|lett?)(e|ing)?[ up| into| on]',
       '(NAME away|runs?|running|walks?|gets?|getting|stays?|hid(e|es|ing)|escap(e|es|ing)|flees?|fleeing) from',
       '(avoid|dodg|escap|outrun|surviv)(e|es|ing|s)?|(watch|look) ?out for|beware of|be careful of|before',
@@ -552,7 +554,7 @@ const OTHER_DEED = new RegExp(
   'g',
 );
 const NO_DEED =
-  /^(?:becom|turn|chang|grow|us|know|liv|lov|lik|think|dream|control|collaps|own|pretend|wish|put|look|tak|captur|breath|leav)(?:e|es|s|ing|ed)?$|nt$/;
+  /^(?:becom|turn|chang|grow|us|know|liv|lov|lik|think|dream|control|collaps|own|pretend|wish|put|look|tak|captur|breath|leav)(?:e|es|s|ing|ed)?$|[^u]nt$/;
 
 /** The player's words with a sign for each relation: "@FIND stars @FLEE wolves". */
 export function signed(text: string): string {
