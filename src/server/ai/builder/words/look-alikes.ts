@@ -39,7 +39,7 @@ const ALIKE: Record<string, string> = {
   bear: 'teddy grizzly',
   tiger: 'panther jaguar leopard cheetah puma lynx cougar',
   horse: 'pony foal stallion pegasus',
-  police: 'detective agent policeman cop sheriff guard',
+  police: 'detective agent officer policeman cop sheriff guard',
   thief: 'bandit burglar prisoner robber outlaw smuggler',
   wizard: 'sorcerer warlock',
   witch: 'sorceress',

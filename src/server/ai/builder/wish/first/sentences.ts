@@ -63,7 +63,6 @@ const SENTENCES = anywhere(
       '(?<!look(s|ing)? )for [my ][little |small |baby ](brother|sister|bro|sis|cousin|kids?|friends?|me)(?! and (me|i|my)\\b)[ (he|she) is( NAME)?]',
       '[and |but |with ](no|without|not) [any ](fight(s|ing)?|shoot(ing)?|violence|killing|blood|weapons?|guns?)[ (or|and) NAME]',
       '[and |but ]not [for |like |an? ](baby|babies)[ (hard|easy|stuff|games?)]',
-      'but not the [NAME ]ones?',
       '(?<!but )(not|without|except|(doesnt|dont|didnt) (need|want|like|have)|instead of) (an?|the|any|my) NAME(?! to\\b)',
       '[(like|in|on|for) ]roblox[ games?]',
       '(?<=fight|battle|combat|war) (arena|field|ground|club|ring)',
@@ -110,17 +109,9 @@ const SENTENCES = anywhere(
       ' ^getting_out ',
       '(they|he|she|it) [all ](escapes?|escaped|breaks? out|broke out|gets? out|got out)(?! (from|of) )',
     ],
-    ['$1 builds', '{CREATURE} building(?= A NAME)'],
-    ['police', '(police|fire) officers?'],
     ['$1', '{tower|castle|cave|maze|temple} of (doom|death|terror)'],
-    ['with my ', 'with (?=(dad|daddy|mom|mommy|mum|mummy|grandma|grandpa|papa|mama)\\b)'],
     ['stars', 'shooting stars?'],
     ['treasure', 'treasure (chest|box)(es)?'],
-    [
-      ' friendly $1 $2',
-      '{CREATURE} {[NAME ][NAME ][NAME ]}(that|who|but (he|she|it)) is (VERY)(NICE)END',
-    ],
-    [' ', '(?<=[a-z][a-z] )(mr|mrs|ms|miss) NAME'],
     ['school', 'academy|kindergarten|preschool'],
     ['$1 ', '(pots?|bags?|bottles?|pieces?|slices?|bars?|chests?|plates?|jars?) of {NAME}'],
     ['$1 friends', '{his|her|its|my|the} (family|parents|siblings)'],
@@ -133,9 +124,6 @@ const SENTENCES = anywhere(
     [' @FIND_serve $1 @TO ', '^{[A ]FOOD} for (?=(MANY|people|CREATURE)\\b)'],
     [' @FIND_serve ', '(cook|bak|prepar|mak)(e|es|s|ing)? (?=[A ][own ]FOOD\\b)(?!.* THEFT)'],
     [' soccer ', 'kick(s|ing)? [A ][NAME ]ball'],
-    [' basketball ', 'throw(s|ing)? [A ][NAME ]ball in[to] [A ](basket|hoop|net)'],
-    [' bowling ', 'knock(s|ing)? [down |over ](A )*pins[ down| over]'],
-    [' with a $1 sky and $1 ground ', 'everything is {COLOR}'],
     ['$1 that eats vegetables', '(vegetarian|vegan) {CREATURE}'],
     [
       ' in candyland with candies ',
@@ -175,8 +163,8 @@ const SENTENCES = anywhere(
     [' @RIDE a $1 in the snow ', '{ski|snowboard|sled|toboggan}(s|ing|ding|er)?'],
     [' @RIDE a $1board ', '(?<!(ice|figure|roller) ?){skate|surf}(s|ing|er|boards|boarding)?'],
     [' @RIDE a skate in the snow ', '(ice|figure) ?skat(e|es|ing|er)'],
-    [' @RIDE a skate ', 'roller ?(skat(e|es|ing|er)|blad)(e?s|ing)?'],
     [' @RIDE a $1 ', '{raft|canoe|kayak}ing'],
+    [' @RIDE a skate ', 'roller ?(skat(e|es|ing|er)|blad)(e?s|ing)?'],
     [' @RIDE a bike ', 'cycl(es|ing|ist)|biking|biker|moto ?cross'],
     [
       ' @RIDE a car ',
@@ -188,7 +176,6 @@ const SENTENCES = anywhere(
       '{VEHICLE} (driver|driving|pilot|ride)|{BEAST} (riding|riders?|ride)(?! A\\b)',
     ],
     [' flying ', '[up |high ]through the (sky|air|clouds)', '[with |wearing |has ][A ]jet ?packs?'],
-    [' flying @RIDE ', 'fl(y|ies|ying)[ (in|on|with)] (?=[A ][NAME ][NAME ]VEHICLE\\b)'],
     [
       ' @RIDE ',
       '(driv|steer|pilot|sail|control|land|pull)(e|es|s|ing)?[ (in|on|with|around in|around on)] (?=[A ][NAME ][NAME ]VEHICLE\\b)',
@@ -203,7 +190,6 @@ const SENTENCES = anywhere(
       '(cross|runs? across|get across|get over|over)(es|ing)? [the |a |an ][busy |big ](road|street|highway|freeway|motorway)s?[ to (get|go|come|find|reach) .*]',
       '(?<!(VEHICLE|driv(e|ing)|@RIDE)\\b.*)(dodg|avoid|jump over|jumping over)(e|es|ing)? [the |all |other |fast |driving ]cars[ on A NAME]',
     ],
-    [' @HERO a $2 @FLEE $1 ', '^{[the ]NAME} (attack|chase|hunt|follow)s? my {VEHICLE}'],
     [
       ' jump over $2 @FLEE $1 ',
       '^{[A ]NAME} in [A ]{LIQUID},? and I MUST(cross|get across|get over)[ it]',
@@ -211,7 +197,6 @@ const SENTENCES = anywhere(
     [
       ' jump over $1 ',
       '(floor|ground) is [made of ]{lava|water|slime|jelly|goo|mud|acid|chocolate|quicksand}',
-      '(cross|get over|get across)(es|ing)? {A [NAME ]LIQUID}',
       '{LIQUID} [is |slowly |always |keeps ](ris(es?|ing)|(com|go)(es?|ing) up|gets? higher)',
     ],
     [' jump @IN ', '(cross|get over|get across)(es|ing)? (?=A [NAME ]NAME)'],
@@ -239,10 +224,7 @@ const SENTENCES = anywhere(
       'but (its|it is|I am|the NAME is) (?=an? NAME(END))',
     ],
     ['$1 @HERO ', '{course|maze|obby|race|track|parkour} for (?=(my|an?) [NAME ]BEAST\\b)'],
-    [' @HERO $2 in the $1 ', '[A ]{school} for {[NAME ]MANY}'],
     [' @HERO $1 @FIGHT ', '[and |but ]only {(an?|the|my) [NAME ]NAME} can (stop|defeat|beat|save)'],
-    [' @FLEE $1 ', 'but the MONSTER are {[all ]PERSON}'],
-    ['$1 vs $2', '[battle |war |fight ]between {WHO} and {WHO}'],
     ['$2 vs $1', '^{[A ]MONSTER[ NAME]} (vs|versus|against|attack) {[A ](PERSON|BEAST)}$'],
     [
       '$2 vs $1',
@@ -257,22 +239,11 @@ const SENTENCES = anywhere(
       '^(the|my) [(little|big|best|baby|older) ]{CREATURE} is an? [NICE ]{CREATURE}(?=$| and (?!(i|you|we|the|my)\\b))',
     ],
     [
-      ' @FLEE a $2 $1 and ',
-      'my {PERSON} (turn|chang)(s|ed|es)? [in]to an? {MONSTER} and (?=I MUST(maze|escape|run|hide|survive|get))',
-    ],
-    [
       ' you with a pet $2 $1 and ',
       'my {CREATURE} (turn|chang)(s|ed|es)? [in]to an? {CREATURE} and (?=I\\b)',
     ],
-    [
-      ' with a friendly $2 $1 and ',
-      'my {PERSON} is an? {CREATURE|giant} and (?=I (?!MUST(escape|run|hide|survive|fight|stop)))',
-    ],
-    [' you are a $1 with a pet $1 ', '^((me|i) and my NAME|my NAME and (me|i)) are {NAME}s'],
-    ['superhero $1', '{(?!superhero)CREATURE} (with|who has|that has) [NAME ]super ?powers?'],
-    [' you are a superhero ', 'I have [NAME ]super ?powers?|^super ?powers?$'],
     [' must ', 'learn(s|ing)? [how ]to'],
-    ['$2 $1', '{PERSON} (turn|chang)(s|ed|es)? [in]to an? {CREATURE}'],
+    ['$2 $1', '{CREATURE} [that |who ][can ](turn|chang)(s|ed|es)? [in]to an? {CREATURE}'],
     [' you are a baddie ', '[where ]the (baddie|villain)s? [always ](wins?|is the hero)'],
     [
       '$1 with $2 and ',
@@ -307,11 +278,6 @@ const SENTENCES = anywhere(
       '$1 with friendly ',
       '{hospital|clinic|hotel|spa|salon|shelter|zoo|cafe|dentist|doctor|nurse|vet|teacher|hairdresser|barber|chef|cook|baker|waiter|restaurant} for [the ](?=MANY\\b)',
     ],
-    [
-      '$1 with a pet ',
-      '{(fly|play|walk|go|travel|live|danc|explor|run|swim|sing|adventur|talk|work)(s|e|es|ing|ning)?[ (the|an?) NAME]} with (an?|the) (?!(bad|evil|mean|scary|giant)\\b)',
-    ],
-    [' @FLEE $1 ', 'but [the |some ]{CREATURE} (is|are) (VERY)(EVIL)END'],
     [' together ', '(are|become) [NAME ]friends'],
     [
       ' @WITH ',
@@ -320,10 +286,6 @@ const SENTENCES = anywhere(
     [' @FOLLOWS ', '[that |who |which ]follow(s|ing)? (me|you|us)[ (around|everywhere)]'],
 
     // What is gone, or somebody has it, and one wants it back
-    [
-      '$1 @FIND $2',
-      '^{WHO} (has )?lost {(his|her|its|their) [NAME ]NAME},? (and|but|so) I MUST(SEEK) (them|it)[ (back|again|for (him|her|them))]',
-    ],
     [
       '$2 @FIND $1',
       '^{(the|my) NAME} (is|are|was|were|has|have|went|got) (GONE),? (and|so|but) {(an?|the|my) [NAME ]NAME} MUST(SEEK) (it|them|him|her)[ back]',
@@ -334,9 +296,8 @@ const SENTENCES = anywhere(
     ],
     [
       '$3 @FIND $2 @FLEE $1 ',
-      '^{WHO} [that |who ](steals?|stole|took|takes?|has|have) {[all ][A ][NAME ]NAME} (and|but|so) {(an?|the|my) [NAME ]NAME} MUST(SEEK) (them|it)[ back]',
+      '^{WHO} [that |who ](steals?|stole|took|takes?|has|have) {[all ][A ][NAME ]NAME} (and|but|so) {(an?|the|my) [NAME ]NAME} MUST(SEEK) (them|it|him|her)[ back]',
     ],
-    [' @FLEE $1 and you are $2 ', '^{WHO} (turn|chang)(s|ed|es) me in[to] {an? [NAME ]NAME}'],
     [
       '$2 @FIGHT $1 ',
       '^{WHO} MUST(HARM) [all ][A ][NAME ]NAME[ in the world],? (and|but) {(an?|the|my) [NAME ]NAME} (stops?|fights?|must stop) them',
@@ -355,22 +316,16 @@ const SENTENCES = anywhere(
       '(?<!because .*){[A ]NAME}[ (that|who|which|always|keeps?|often|all|have|has)][ always| all] [(are|is) ](GONE)(,| and|, and|) (I MUST|help me )?(SEEK) (them|it|him|her)[ (back|all|home|again)]',
       '(has|have|with) {[A ]NAME} (and|but|who|that) [(they|he|she|it) ](are|is|got|get|were) [all ]lost',
     ],
-    [' @HERO $1 in a maze ', '^an? lost {CREATURE} maze'],
     [' maze @IN ', 'lost in'],
     [' @FIND ', '[make ]it [is ]rain(s|ing)? (?=MANY)'],
     [
       ' @FIND $1 ',
       '{(my|the|his|her|an?|one) NAME} (is|got|went|has|was) (GONE)END',
-      '{my|the|his|her} (lost|missing)',
       '{A} lost (?=NAME[ games?]$)',
     ],
     [
       ' @FLEE $1 and you @FIND his ',
       '{[the |an? ][NAME ]NAME},? (and|but) I MUST(take|steal|grab) (his|her|their)',
-    ],
-    [
-      '$1 @FIND $2 @FLEE $3',
-      '^{WHO} MANY {[A ][NAME ]THING},? (and|but) {WHO} MUST(HARM) (it|them)',
     ],
     [' @WITH $1 @FIGHT ', '(GUARD|keep) {A [NAME ]NAME}[ safe] (from|against)'],
     [' @FIND $2 @FLEE the $1 ', '(steal|stole|take)(s|ing)? (the|my) {CREATURE}s? {THING}$'],
@@ -383,7 +338,6 @@ const SENTENCES = anywhere(
     [
       ' @FLEE $1 ',
       '^{WHO} (eats?|bites?|hates?|kills?|hunts?|catch(es)?|steals?) (NAME|A NAME)(,| so| and)+ [I ]MUST(run|hide|escape|watch out|survive)[ away]END',
-      '(and|but|with|is) {[an? |the ][NAME ]NAME} [that |who ](GUARD) (it|them|that|the NAME)',
       'before {(the|my|his|her|an?) NAME} (wakes? up|wakes?|comes? (back|home)|notices?|(sees?|finds?|catch(es)?|gets?) ME)',
       '(?<=NAME .*)(?<!(i|you) ){(the|my|all|an?) NAME} (is|are) (VERY)(EVIL|robots?|aliens?|ghosts?)',
       '{NAME} chase(END)',
@@ -412,10 +366,8 @@ const SENTENCES = anywhere(
       '{[CREATURE ]CREATURE} (slayer|hunter|hunting|war|battle|fight)s?(?= games?|END)',
     ],
     ['$1 @HORDE ', '{NAME} (survival|(attacks?|invasion|apocalypse|takeover|wars?|army)END)'],
-    [' @HORDE ', '^(attacks?|wars?|army)END'],
 
     // What is sought, where and for whom
-    ['$2 @FIND $1', '{THING} (pick|eat|steal|collect|catch|lov)ing {CREATURE}$'],
     [' @FIND $1 ', '{THING} (pick|eat|collect|catch)ing'],
     [
       ' @FIND trash in the $1 ',
@@ -476,13 +428,7 @@ const SENTENCES = anywhere(
     ),
     // "heal the sick animals"
     [' ', `(?<=@FIND_(NAME) +(A )?)(${ALL_DEEDS.map(({ state }) => state).join('|')})`],
-    [' @FIND_cuddle $1 ', 'cheer(s|ing)? {him|her|it|them} up'],
     [' @FIND_walk $1 ', 'tak(e|es|ing) {A CREATURE} (for|on) [a ]walks?'],
-    [
-      ' @FIND_heal $1 ',
-      'help(s|ing)? {[all ][A ][NAME ]CREATURE} (get|feel) (better|well|healthy)',
-    ],
-    [' @FIND_$1 @TO ', '@FIND_{NAME} (to|for)'],
     // "give the dog a bone"
     [
       ' @FIND_deliver $2 @TO $1 ',
@@ -522,10 +468,6 @@ const SENTENCES = anywhere(
       '(likes?|loves?) (?!(\\d|to|it|this|when|(NAME)ing)\\b)|my favou?rite MANY? (is|are)|about',
     ],
     [' @TO ', '(?<!game )for (?=((the|my|his|her)\\b|mom|mum|dad|papa|mama|gran|nana|santa))'],
-    [
-      '@FIND $1 @TO ',
-      '@FIND {NAME [NAME ][NAME ]}to (?=((an?|the|my|his|her|mom|mum|dad|santa|children|kids|people|everyone|animals|friends)\\b|grand))',
-    ],
     [' ^$1 ', '{protect|help}(s|ing)?(?! (me|us|you|of|from|and|with)\\b)(?= NAME)'],
     [
       ' zapper ',
