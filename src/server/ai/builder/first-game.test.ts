@@ -123,6 +123,10 @@ test.each([
     { HERO: { name: 'chicken' }, ENEMIES: [{ name: 'car' }, { name: 'truck' }, { name: 'bus' }] },
   ],
   [
+    'frog crossing the street with lots of cars',
+    { KIND: 'jump', HERO: expect.not.objectContaining({ ride: expect.anything() }) },
+  ],
+  [
     'a race with 4 dogs and one of the dogs is giant',
     {
       KIND: 'race',

@@ -127,7 +127,9 @@ castle b8bdcc castle
 house f0d8b0 fire|wildfire|flame
 car f0503c car|truck|bus|van|taxi|tractor|jeep|train|plane|boat|bike|motorbike|rocket|spaceship|ambulance|engine
 tree 4cb352 tree
-plant ff7ab8 plant|flower|seed|garden|rose|sunflower|tulip|lawn|crop|vegetable|bush|carrot|tomato|pumpkin
+plant ff7ab8 plant|flower|seed|garden|rose|sunflower|tulip|lawn|crop|vegetable|bush
+long ff8a2a carrot
+fruit f0502a tomato|pumpkin
 coin e8f0f8 dish|plate
 box b87a47 table|bed|fence|wall|door|bridge|road|street|bench|chair|sofa|playground`
   .trim()

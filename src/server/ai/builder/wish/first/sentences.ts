@@ -187,7 +187,7 @@ const SENTENCES = anywhere(
     // Over what one jumps, and where one gets out
     [
       ' jump over traffic ',
-      '(cross|runs? across|get across|get over|over)(es|ing)? [the |a |an ][busy |big ](road|street|highway|freeway|motorway)s?[ to (get|go|come|find|reach) .*]',
+      '(cross|runs? across|get across|get over|over)(es|ing)? [the |a |an ][busy |big ](road|street|highway|freeway|motorway)s?[ @RIDE [A ][NAME ](?!ski|skat)(?=PLURAL\\b)VEHICLE][ to (get|go|come|find|reach) .*]',
       '(?<!(VEHICLE|driv(e|ing)|@RIDE)\\b.*)(dodg|avoid|jump over|jumping over)(e|es|ing)? [the |all |other |fast |driving ]cars[ on A NAME]',
     ],
     [

@@ -28,6 +28,8 @@ func _dress() -> void:
 	picture.get_node("Face").hide()
 	var hero := Looks.make(hero_look())
 	hero.scale = Vector2.ONE * 0.85 * Settings.HERO_SIZE
+	if Settings.WORLD == "water":
+		_make_shine(hero)
 	picture.add_child(hero)
 	player.speed *= Settings.HERO_SPEED
 	player.jump_velocity *= sqrt(Settings.HERO_JUMP)
@@ -162,9 +164,8 @@ func add_item(look: Dictionary, at: Vector2) -> void:
 		items.append(waiting)
 		return
 	var item := _add_picture(look, at)
-	# It shines by night and under water.
-	item.material = CanvasItemMaterial.new()
-	item.material.light_mode = CanvasItemMaterial.LIGHT_MODE_UNSHADED
+	# It shines by night, too.
+	_make_shine(item)
 	item.scale = Vector2.ONE * float(look.get("size", 1.0))
 	items.append(item)
 
@@ -279,8 +280,16 @@ func _make_weather() -> void:
 	player.add_child(flakes)
 
 
+func _make_shine(thing: Node2D) -> void:
+	thing.material = CanvasItemMaterial.new()
+	thing.material.light_mode = CanvasItemMaterial.LIGHT_MODE_UNSHADED
+
+
 func _add_picture(look: Dictionary, at: Vector2) -> Node2D:
 	var thing := Looks.make(look)
+	# In the blue of the sea one would hardly see who is there.
+	if Settings.WORLD == "water":
+		_make_shine(thing)
 	thing.position = at
 	add_child(thing)
 	return thing

@@ -46,8 +46,8 @@ func play(delta: float) -> void:
 	hud.points.text = tally()
 	for enemy in enemies:
 		enemy.goal = player.global_position
-	player.global_position.x = clampf(player.global_position.x, -FIELD, FIELD)
-	player.global_position.z = clampf(player.global_position.z, -FIELD, FIELD)
+	var here := Vector2(player.global_position.x, player.global_position.z).limit_length(FIELD)
+	player.global_position = Vector3(here.x, player.global_position.y, here.y)
 	reload -= delta
 	if reload <= 0.0 and (clicked or Input.is_action_pressed("interact")):
 		_zap()

@@ -19,12 +19,16 @@ static func driver(look: Dictionary) -> Dictionary:
 	return person
 
 
-# Horses and cows do, until they wear or hold something.
-static func walks_on_four_legs(look: Dictionary) -> bool:
+# How one is built: horses and cows have "four legs", fish have "fins". Whoever wears something stands up.
+static func body_of(look: Dictionary) -> String:
 	for extra: String in str(look.get("extra", "")).split(" ", false):
 		if extra not in ["spots", "stripes", "horn", "wings", "mask"]:
-			return false
-	return look.get("face", "") in ["long", "pig", "trunk"] and look.has("ears") and not (look.has("coat") or look.has("ride"))
+			return ""
+	if look.has("coat") or look.has("ride"):
+		return ""
+	if look.get("tail") == "fin":
+		return "fins"
+	return "four legs" if look.has("ears") and look.get("face") in ["long", "pig", "trunk"] else ""
 
 
 static func add(parent: Node3D, mesh: Mesh, color: Color, pos := Vector3.ZERO, turn := Vector3.ZERO) -> MeshInstance3D:

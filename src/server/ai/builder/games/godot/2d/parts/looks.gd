@@ -33,7 +33,9 @@ func _draw() -> void:
 	var color := Color(str(look.color))
 	if look.has("shape") and look.shape != "friend":
 		_draw_thing(str(look.shape), color)
-	elif Shapes.walks_on_four_legs(look):
+	elif Shapes.body_of(look) == "fins":
+		_draw_with_fins(look, color)
+	elif Shapes.body_of(look) == "four legs":
 		middle = Vector2(-8, -13)
 		draw_set_transform(middle)
 		_draw_on_four_legs(look)
@@ -92,11 +94,34 @@ func _draw_on_four_legs(of: Dictionary) -> void:
 		_:
 			_egg(Vector2(52, 1), Vector2(11, 7), light)
 			_egg(Vector2(58, -1), Vector2(1.5, 1.5), INK)
-	_egg(Vector2(42, -7), Vector2(4.5, 5.5), Color.WHITE)
-	_egg(Vector2(43.5, -7), Vector2(2.5, 3.5), INK)
-	if of.get("mood", "") in ["cross", "sad"]:
-		var slope := 3.0 if of.mood == "cross" else -3.0
-		draw_line(Vector2(36, -14 - slope), Vector2(48, -14 + slope), INK, 3.0)
+	_eye(Vector2(42, -7), str(of.get("mood", "")))
+
+
+func _draw_with_fins(of: Dictionary, color: Color) -> void:
+	var dark := color.darkened(0.2)
+	draw_colored_polygon(PackedVector2Array([Vector2(-24, 2), Vector2(-48, -16), Vector2(-41, 2), Vector2(-48, 20)]), dark)
+	draw_colored_polygon(PackedVector2Array([Vector2(-10, -12), Vector2(-14, -32), Vector2(12, -12)]), dark)
+	_egg(Vector2(0, 2), Vector2(34, 18), color)
+	_egg(Vector2(5, 10), Vector2(25, 9), color.lerp(Color.WHITE, 0.6))
+	draw_colored_polygon(PackedVector2Array([Vector2(-2, 6), Vector2(-18, 24), Vector2(10, 12)]), dark)
+	match str(of.get("face", "")):
+		"beak":
+			_egg(Vector2(33, 6), Vector2(12, 5), color)
+		"teeth":
+			draw_colored_polygon(PackedVector2Array([Vector2(12, 6), Vector2(32, 6), Vector2(26, 13)]), INK)
+			for x in [15, 20, 25]:
+				draw_colored_polygon(PackedVector2Array([Vector2(x, 6), Vector2(x + 5, 6), Vector2(x + 2.5, 11)]), Color.WHITE)
+		_:
+			draw_arc(Vector2(24, 4), 6, 0.4, 2.0, 8, INK, 2.0)
+	_eye(Vector2(18, -4), str(of.get("mood", "")))
+
+
+func _eye(at: Vector2, mood: String) -> void:
+	_egg(at, Vector2(4.5, 5.5), Color.WHITE)
+	_egg(at + Vector2(1.5, 0), Vector2(2.5, 3.5), INK)
+	if mood in ["cross", "sad"]:
+		var slope := Vector2(6, 3 if mood == "cross" else -3)
+		draw_line(at - Vector2(0, 7) - slope, at - Vector2(0, 7) + slope, INK, 3.0)
 
 
 # About 60 pixels high, its middle at the origin, looking to the right.
@@ -107,7 +132,7 @@ func _draw_character(color: Color) -> void:
 		"long", "spiky":
 			for i in 5:
 				_egg(Vector2(-17 - i * 4, 12 - i * i), Vector2(6 - i * 0.6, 6 - i * 0.6), color)
-		"bushy", "fan":
+		"bushy", "fan", "fin":
 			_egg(Vector2(-26, 2), Vector2(11, 17), color)
 		"ball":
 			_egg(Vector2(-20, 16), Vector2(7, 7), Color.WHITE)
@@ -187,7 +212,14 @@ func _draw_ride(shape: String, color: Color) -> void:
 			draw_arc(Vector2(-6, 22), 18, 0, TAU, 24, INK, 4.0)
 			wheels = [24.0]
 		"mount":
-			_draw_on_four_legs(look.ride)
+			if Shapes.body_of(look.ride) == "fins":
+				middle = Vector2(0, 22)
+				draw_set_transform(middle)
+				_draw_with_fins(look.ride, color)
+				middle = Vector2.ZERO
+				draw_set_transform(middle)
+			else:
+				_draw_on_four_legs(look.ride)
 			wheels.clear()
 		"boat":
 			draw_line(Vector2(-26, 12), Vector2(-26, -62), Color(0.5, 0.33, 0.2), 4.0)

@@ -65,7 +65,7 @@ static func tail(model: Node3D, kind: String, color: Color) -> void:
 				Shapes.add(model, Shapes.ball(0.46 - i * 0.07), color, Vector3(0, 0.5 - i * 0.05, 0.45 + i * 0.2))
 			for i in 4:
 				Shapes.add(model, Shapes.cone(0.1, 0.26), color.darkened(0.3), Vector3(0, 1.35 - i * 0.26, 0.42 + i * 0.06), Vector3(50, 0, 0))
-		"fan":
+		"fan", "fin":
 			for i in 5:
 				Shapes.add(model, Shapes.egg(0.2, 0.6, 0.08), color.lightened(0.2), Vector3((i - 2) * 0.16, 0.95, 0.5), Vector3(20, 0, (2 - i) * 20))
 

@@ -48,13 +48,18 @@ static func _build(model: Node3D, of: Dictionary) -> void:
 	var limbs: Array[Node] = []
 	for limb in LIMBS:
 		limbs.append(model.get_node(limb))
-	if Shapes.walks_on_four_legs(look):
-		var trunk := Node3D.new()
-		trunk.position.y = 0.3
-		model.add_child(trunk)
-		_on_four_legs(trunk, look, limbs)
-		_join(model, limbs)
-		return
+	match Shapes.body_of(look):
+		"four legs":
+			var trunk := Node3D.new()
+			trunk.position.y = 0.3
+			model.add_child(trunk)
+			_on_four_legs(trunk, look, limbs)
+			_join(model, limbs)
+			return
+		"fins":
+			_with_fins(model, look)
+			_join(model, limbs)
+			return
 	var body: String = look.get("body", "soft")
 	var head := Node3D.new()
 	head.name = "Face"
@@ -89,7 +94,13 @@ static func _build(model: Node3D, of: Dictionary) -> void:
 		else:
 			for leg in ["LeftLeg", "RightLeg"]:
 				model.get_node(leg).visible = false
-			_on_four_legs(model, look.ride)
+			if Shapes.body_of(look.ride) == "fins":
+				var carrier := Node3D.new()
+				carrier.position.y = -0.3
+				model.add_child(carrier)
+				_with_fins(carrier, look.ride)
+			else:
+				_on_four_legs(model, look.ride)
 	_join(model, limbs)
 
 
@@ -142,6 +153,25 @@ static func _on_four_legs(model: Node3D, look: Dictionary, limbs: Array[Node] = 
 	model.add_child(body)
 	for extra: String in str(look.get("extra", "")).split(" ", false):
 		Features.extra(body, head, extra, color)
+
+
+static func _with_fins(model: Node3D, look: Dictionary) -> void:
+	var color := Color(str(look.color))
+	var dark := color.darkened(0.15)
+	Shapes.add(model, Shapes.egg(0.96, 1.05, 2.5), color, Vector3(0, 1.0, 0.2))
+	Shapes.add(model, Shapes.egg(0.76, 0.6, 1.9), color.lerp(Color.WHITE, 0.6), Vector3(0, 0.76, 0))
+	Shapes.add(model, Shapes.egg(0.12, 0.9, 0.5), dark, Vector3(0, 1.5, 0.35), Vector3(38, 0, 0))
+	for side in [-1.0, 1.0]:
+		Shapes.add(model, Shapes.egg(0.12, 0.9, 0.4), dark, Vector3(0, 1.0 + side * 0.3, 1.55), Vector3(side * 38, 0, 0))
+		Shapes.add(model, Shapes.egg(0.8, 0.1, 0.4), dark, Vector3(side * 0.7, 0.75, 0), Vector3(0, side * -25, side * -20))
+	var head := Node3D.new()
+	head.position = Vector3(0, 1.05, -0.55)
+	model.add_child(head)
+	Shapes.add(head, Shapes.egg(0.96, 0.9, 1.0), color)
+	_eyes(head, str(look.get("mood", "nice")))
+	_face(head, look.get("face", ""), color, color.lerp(Color.WHITE, 0.55))
+	for extra: String in str(look.get("extra", "")).split(" ", false):
+		Features.extra(model, head, extra, color)
 
 
 static func _limbs(model: Node3D, color: Color, light: Color) -> void:
