@@ -214,6 +214,33 @@ test('a reply in a thread that arrived without an answer is not sent again', asy
   expect(sent('/social/messages/ann')).toHaveLength(1);
 });
 
+test('a new group chat that was lost on the way is not taken for another one of its name', async () => {
+  const last = message(1, 'Hi');
+  const made = ['tom', 'ann'];
+  const members = (id: number) => [{ ...person('mia'), me: true }, person(made[id - 3]!)];
+  const chat = (id: number) => () => ({ ...thread('', []), name: 'Club', members: members(id) });
+  open = await openPanel(
+    replies({
+      'GET /social/friends': { friends: [person('ann')] },
+      'GET /social/inbox': { chats: [{ type: 'group', id: 3, display_name: 'Club', last }] },
+      'GET /social/chat/3': chat(3),
+      'GET /social/chat/4': chat(4),
+      'POST /social/chat': () => (sent('/social/chat').length > 1 ? { id: 4 } : { status: 504 }),
+    }),
+  );
+  const { page } = open;
+  await open.control((panel) => panel.show('chats'));
+  await page.getByRole('button', { name: '✏️ New group' }).click();
+  await page.getByLabel('Group name').fill('Club');
+  await page.getByRole('checkbox', { name: 'ann' }).check();
+  const start = page.getByRole('button', { name: 'Start chat' });
+  await start.click();
+  await page.getByText('Could not reach Vellumo.').waitFor();
+  await start.click();
+  await start.waitFor({ state: 'detached' });
+  expect(sent('/social/chat')).toHaveLength(2);
+});
+
 test('whoever reads further up stays there when somebody writes, and is told', async () => {
   const messages = Array.from({ length: 25 }, (_, at) => message(at + 1, `Line ${at + 1}`));
   open = await openPanel(replies(thread('ann', messages)), { height: 500 });

@@ -97,8 +97,10 @@ export function groupDialog(panel: Panel, group: Edited | null, kid: boolean): v
       async () => {
         if (group) return null;
         const { j } = await panel.call('/social/groups');
+        // An older one of that name has others in it.
         const made = j.groups?.find(
-          (each) => each.role === 'owner' && each.name === body.name.trim(),
+          ({ role, members, name }) =>
+            role === 'owner' && members === 1 && name === body.name.trim(),
         );
         return made && { group: made };
       },

@@ -20,9 +20,13 @@ export function newChat(panel: Panel): Promise<void> {
         `chat ${JSON.stringify(body)}`,
         () => panel.call('/social/chat', { method: 'POST', body }),
         async () => {
-          const { j } = await panel.call('/social/inbox');
-          const made = name && j.chats?.find(({ id, display_name }) => id && display_name === name);
-          return made ? { id: made.id! } : null;
+          const { j: inbox } = await panel.call('/social/inbox');
+          const id = Math.max(0, ...(inbox.chats ?? []).map((chat) => chat.id ?? 0));
+          const { j: newest } = await panel.call(`/social/chat/${id}`);
+          const others = newest.members?.filter(({ me }) => !me).map(({ username }) => username);
+          // Another chat may have the same name, and words for these friends do not belong there.
+          const isIt = newest.name === name && `${others?.sort()}` === `${[...usernames].sort()}`;
+          return isIt ? { id } : null;
         },
       );
       if (!reply.ok) return reply;
