@@ -100,7 +100,7 @@ const WISH_FOR_IT = said('^(nerf|i want to|let|can|could|when|if|the|my)');
 function isIdeaOfItsOwn(wish: string): boolean {
   // "make it like …" may name another game, and "make it look like winter" does not.
   const like = /\bit (?:look )?like (?:an? |the )?(\w+)/i.exec(wish)?.[1];
-  const isLikeOther = like && !WORLD_WORDS.has(like.toLowerCase());
+  const isLikeOther = like && !WORLD_WORDS[like.toLowerCase()];
   if (ABOUT_THIS_GAME.test(wish.toLowerCase()) && !isLikeOther) return false;
   // "a bike" is to come into this game.
   const isWhole =

@@ -4,8 +4,7 @@ import { firstGame } from './first-game';
 import { IDEAS, SURPRISES } from './ideas';
 import { engineFrom, gameFrom, planSteps } from './plan';
 import { remarkOn } from './replies/refusal';
-import { an, memoryLine, UNDO, UNKNOWN, UNKNOWN_MATTER, WHO } from './replies/talk';
-import type { Kind } from './settings';
+import { goalOf, memoryLine, UNDO, UNKNOWN, UNKNOWN_MATTER, WHO, whoOneIs } from './replies/talk';
 import { changeGame } from './wish';
 import { wantsAnyGame } from './words/any-game';
 import { NothingChanged } from './work';
@@ -62,16 +61,6 @@ const ANSWERS: [about: RegExp, answer: string][] = [
 const WANTS_IDEA =
   /\bideas?\W*$|\ban idea\b(?!:)|\bsuggest|\bbored\b|\bwhat (?:now|next|else)\b|\bwhat\b.*\b(?:should|could|can) (?:i|we|happen|come)\b|\b(?:don['’]?t|do not) know what\b/;
 
-/** How each kind of game is won. */
-const GOALS: Record<Kind, string> = {
-  jump: 'reach the golden island without falling in',
-  collect: 'find everything before the time is up',
-  race: 'be the first at the finish',
-  shoot: 'zap them all, and at last the boss',
-  maze: 'find everything and then the golden gate',
-  ball: 'get the ball into the goal often enough',
-};
-
 /** The page puts such a button under the answer. */
 const IF_LIKED = 'Do you like it? Press “Build this”. Or tell me what to change!';
 
@@ -110,7 +99,7 @@ function answerTo(messages: ChatMessage[]): string {
 
 function aboutOpenGame(wish: string, openGame: string, wantsIdeas: boolean, turn: number): string {
   const game = gameFrom(openGame);
-  if (/\b(?:win|goal|what do i do)\b/i.test(wish)) return `To win, ${GOALS[game.KIND]}.`;
+  if (/\b(?:win|goal|what do i do)\b/i.test(wish)) return goalOf(game);
   const idea = IDEAS[game.KIND][turn % 5]!;
   const unknown = `${UNKNOWN_MATTER} But I can change your game. Try “${idea}”.`;
   if (!wantsIdeas && /^(?:why|who|when|where|how|what)\b/i.test(wish)) return unknown;
@@ -129,7 +118,7 @@ function plan(idea: string): string {
     if (ready) {
       return `I know that one: ${ready.about} It is ready for the Mobile Builder. ${IF_LIKED}\n${prompt}`;
     }
-    const goal = `You are ${an(settings.HERO.name)}. Your goal: ${GOALS[settings.KIND]}.`;
+    const goal = `${whoOneIs(settings.HERO)}. ${goalOf(settings)}`;
     return [`${lacks} ${goal}`.trim(), IF_LIKED, prompt, memoryLine(settings)].join('\n');
   } catch (error) {
     if (error instanceof NothingChanged) return UNKNOWN;

@@ -33,7 +33,7 @@ const TITLE_LENGTH = 28;
 
 /** "in the snow" says where it is; a volcano alone is a thing. */
 const IN_A_PLACE = new RegExp(
-  `\\b(?:in|on|at|under|through|over)\\s+(?:an?\\s+|the\\s+)?(${[...WORLD_WORDS.keys()].join('|')})\\b`,
+  `\\b(?:in|on|at|under|through|over)\\s+(?:an?\\s+|the\\s+)?(${Object.keys(WORLD_WORDS).join('|')})\\b`,
   'i',
 );
 /** What stands behind these has a colour of its own. */
@@ -127,8 +127,8 @@ function placeIn(text: string, anyWord: boolean): Idea['place'] {
   const plain = colorBefore(text, /^(?:background|sky|wall)$/);
   if (plain) return { sky: plain, ground: plain, night };
   const said = IN_A_PLACE.exec(text)?.[1]?.toLowerCase();
-  const word = said ?? (anyWord ? wordsOf(text).find((each) => WORLD_WORDS.has(each)) : undefined);
-  const world = WORLDS[WORLD_WORDS.get(word ?? '') ?? (night ? 'meadow' : '')];
+  const word = said ?? (anyWord ? wordsOf(text).find((each) => WORLD_WORDS[each]) : undefined);
+  const world = WORLDS[WORLD_WORDS[word ?? ''] ?? (night ? 'meadow' : '')];
   if (!world) return null;
   const isDark = night || world.world === 'space';
   return { sky: isDark ? '#1b1840' : `#${world.sky}`, ground: `#${world.ground}`, night: isDark };

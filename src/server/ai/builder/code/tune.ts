@@ -1,5 +1,5 @@
 import { heardIn } from '../wish/asks';
-import { inPlainWords } from '../wish/command';
+import { commandOf } from '../wish/command';
 import { COLORS, colorName } from '../words/colors';
 import { emojisOf } from '../words/emoji';
 import type { Edit } from './edits';
@@ -67,8 +67,7 @@ const PLAYER = ['player', 'hero', 'ship', 'character', 'paddle'];
 export function tune(source: string, wish: string): Tuned {
   const all: Tuned = { edits: [], said: [] };
   for (const heard of heardIn(wish)) {
-    if (heard.asks.length === 0) continue;
-    const text = inPlainWords(heard);
+    const text = heard.asks.map(commandOf).join(', ');
     const clause = { text, words: text.match(/[\p{L}\d][\p{L}\d'’-]*/gu) ?? [] };
     const change =
       tuneQuality(source, clause) ?? tuneAmount(source, clause) ?? tuneColor(source, clause);

@@ -1,4 +1,4 @@
-import { COLORS as NAMED } from '../words/colors';
+import { colorIn, COLORS as NAMED } from '../words/colors';
 
 type Vector = [number, number, number];
 
@@ -139,10 +139,7 @@ export function shapesIn(wish: string): Shape[] {
 
 /** The colour that a wish names. */
 export function paintIn(wish: string): number[] | undefined {
-  const named = wish
-    .toLowerCase()
-    .match(/[a-z]+/g)
-    ?.find((word) => word in NAMED);
+  const named = colorIn(wish);
   const parts = named && NAMED[named]!.match(/../g);
   return parts ? [...parts.map((part) => Number.parseInt(part, 16) / 255), 1] : undefined;
 }

@@ -3,10 +3,12 @@ import { isRecord, parseRecord } from '../../../../common/record';
 import type { Turn } from '../conversation';
 import { an } from '../replies/talk';
 import { template } from '../templates';
-import { COLORS } from '../words/colors';
+import { COLORS, colorIn } from '../words/colors';
+import { pluralOf } from '../words/creatures';
 import { NUMBERS } from '../words/noun';
 import { type Call, call, NothingChanged, type Step, type Work } from '../work';
 import { descriptionOf, paintIn, SHAPE_NAMES, type Shape, shapesIn } from './blender-shapes';
+import { isBroken, MADE_MISTAKE } from './try-out';
 
 /** Something that a wish names, as the catalog is asked for it. */
 interface Thing {
@@ -285,7 +287,10 @@ function* putIntoWorld(models: Model[], change?: string): Work {
     ],
   };
   const what = models
-    .map((model) => counted(nameOf(model), model.count))
+    .map((model) => {
+      const name = nameOf(model);
+      return model.count === 1 ? an(name) : `${model.count} ${pluralOf(name)}`;
+    })
     .join(', ')
     .replace(/, ([^,]*)$/, ' and $1');
   const stands = models.length > 1 || models[0]!.count > 1 ? 'stand' : 'stands';
@@ -293,8 +298,7 @@ function* putIntoWorld(models: Model[], change?: string): Work {
     ? ' But now your game is too big to be saved to your account, so it stays on this computer.'
     : '';
   const said = `${what[0]!.toUpperCase()}${what.slice(1)} ${stands} near the start now.${about}`;
-  const isBroken = results.at(-1)!.startsWith('check_project: problems');
-  return `${said} ${isBroken ? 'But Godot finds a mistake now. Press Undo to take it back.' : 'Press Play to see it!'}`;
+  return `${said} ${isBroken(results.at(-1)!) ? MADE_MISTAKE : 'Press Play to see it!'}`;
 }
 
 function isTooBig(listing: string): boolean {
@@ -342,14 +346,11 @@ export function* changeModels(wish: string, rest: (wish: string) => Work): Part<
 /** A model's row after this change, empty when it goes; null when nothing is said that can be done. */
 function changed(row: string, piece: string, goes: boolean): { row: string; said: string } | null {
   const isOne = /", 1\b/.test(row);
-  const they = isOne ? `${nameIn(row)} is` : `${several(nameIn(row))} are`;
+  const they = isOne ? `${nameIn(row)} is` : `${pluralOf(nameIn(row))} are`;
   if (goes) return { row: '', said: `The ${they} gone.` };
   const [, start, size = '1.0', color = ''] = ROW.exec(row) ?? [];
   const grows = BIGGER.test(piece) ? 1.5 : SMALLER.test(piece) ? 1 / 1.5 : 1;
-  const paint = piece
-    .toLowerCase()
-    .match(/[a-z]+/g)
-    ?.find((word) => word in COLORS);
+  const paint = colorIn(piece);
   if (!start || (grows === 1 && !paint)) return null;
   const next = Math.min(Math.max(Number(size) * grows, 0.2), 5).toFixed(2);
   const looks = [grows > 1 && 'bigger', grows < 1 && 'smaller', paint].filter(Boolean);
@@ -392,15 +393,6 @@ function sceneEdits(scene: string): Call[] {
 function nameOf({ title, isMaterial }: Found): string {
   const name = title.replace(/ \d+$|["\\]/g, '').toLowerCase();
   return isMaterial ? `block of ${name}` : name;
-}
-
-function counted(name: string, count: number): string {
-  if (count === 1) return an(name);
-  return `${count} ${several(name)}`;
-}
-
-function several(name: string): string {
-  return `${name}${/(?:s|x|ch|sh)$/.test(name) ? 'es' : 's'}`;
 }
 
 function notThere(things: Thing[]): string {

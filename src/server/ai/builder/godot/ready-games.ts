@@ -1,6 +1,7 @@
 import { template } from '../templates';
 import { call, NothingChanged, type Work } from '../work';
 import { installCalls, nameCalls, sceneCalls, writeCalls } from './project';
+import { isBroken } from './try-out';
 
 /** A game that the application's recipes make, beside those of the builder's own kinds. */
 export interface ReadyGame {
@@ -165,8 +166,9 @@ export function* placeReadyGame(game: ReadyGame, scene: string, project: string)
       call('check_project'),
     ],
   };
-  const problem = results.at(-1)!.startsWith('check_project: problems');
-  const end = problem ? 'But Godot finds a mistake in it.' : 'Press Play to try it.';
+  const end = isBroken(results.at(-1)!)
+    ? 'But Godot finds a mistake in it.'
+    : 'Press Play to try it.';
   return `“${title}” is ready! ${about} ${end}\nMemory: ${title}, made from the recipe ${recipe} | style: - | decided: -`;
 }
 

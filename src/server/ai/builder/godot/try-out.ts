@@ -4,6 +4,7 @@ import { type Depth, gameFiles, isInstalled, writeCalls } from './project';
 import { SETTINGS_FILE } from './settings-file';
 
 const MENDS = 2;
+export const MADE_MISTAKE = 'But Godot finds a mistake now. Press Undo to take it back.';
 
 const WITHOUT_PIECE =
   'But I could not bring the part for it into your project. Press “Undo last Build”, and ask for something else.';
@@ -58,15 +59,14 @@ export function* changeAndCheck(calls: Call[], said: string[], tools: Set<string
   const check = tools.has('check_project') ? [call('check_project')] : [];
   const results = yield { say: said[0]!, calls: [...calls, ...check] };
   if (lacksPiece(calls, results)) return WITHOUT_PIECE;
-  const clean = !results.at(-1)!.startsWith('check_project: problems');
-  return `${said.join(' ')} ${clean ? 'Press Play to try it!' : 'But Godot finds a mistake now. Press Undo to take it back.'}`;
+  return `${said.join(' ')} ${isBroken(results.at(-1)!) ? MADE_MISTAKE : 'Press Play to try it!'}`;
 }
 
 function lacksPiece(calls: Call[], results: string[]): boolean {
   return calls.some(({ name }, i) => name === 'get_recipe' && !isInstalled(results[i]!));
 }
 
-function isBroken(report: string): boolean {
+export function isBroken(report: string): boolean {
   return report.split('\n', 1)[0]!.includes('problems found');
 }
 

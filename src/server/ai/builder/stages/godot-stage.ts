@@ -1,6 +1,7 @@
 import type { Turn } from '../conversation';
 import { godotWork } from '../godot';
 import { emptyStarter, sceneCalls, writeCalls } from '../godot/project';
+import { isBroken } from '../godot/try-out';
 import { template } from '../templates';
 import { type Call, call, NothingChanged, type Work } from '../work';
 import { ARENA, ARENA_LATER, ARENA_WISH, GODOT_GAMES, type StagedGodotGame } from './godot-games';
@@ -85,8 +86,4 @@ function placeCalls(script: string, scene: string, main: string): Call[] {
       replace: `${player}\tadd_child(preload("res://course.gd").new())\n`,
     }),
   ];
-}
-
-function isBroken(report: string): boolean {
-  return report.split('\n', 1)[0]!.includes('problems found');
 }

@@ -1,4 +1,4 @@
-import { wordList } from './word-list';
+import { byWord } from './word-list';
 
 /** What `parts/built.gd` can put up in a game, by the words for it. */
 const NAMES: Record<string, string> = {
@@ -17,11 +17,7 @@ const NAMES: Record<string, string> = {
   trampoline: 'trampoline trampolines',
 };
 
-const BY_WORD = wordList(
-  Object.fromEntries(
-    Object.entries(NAMES).flatMap(([name, words]) => words.split(' ').map((word) => [word, name])),
-  ),
-);
+const BY_WORD = byWord(NAMES);
 
 /** What stands for a word; nothing when none of these does. */
 export function builtName(word: string): string | undefined {

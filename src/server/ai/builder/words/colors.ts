@@ -25,6 +25,14 @@ export const COLORS = wordList({
   beige: 'e8d5b0',
 });
 
+/** The first colour that a text names. */
+export function colorIn(text: string): string | undefined {
+  return text
+    .toLowerCase()
+    .match(/[a-z]+/g)
+    ?.find((word) => word in COLORS);
+}
+
 export function colorName(color: string): string {
   return Object.keys(COLORS).find((name) => COLORS[name] === color) ?? `#${color}`;
 }

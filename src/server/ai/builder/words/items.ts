@@ -1,6 +1,6 @@
 import { type Look, pluralOf, singularOf, unknownCreature } from './creatures';
 import type { Deed } from './deeds';
-import { wordList } from './word-list';
+import { byWord, wordList } from './word-list';
 
 /** A thing to collect; `parts/things.gd` draws its shape. */
 export interface Item extends Partial<Omit<Look, 'name' | 'plural' | 'color'>> {
@@ -13,7 +13,7 @@ export interface Item extends Partial<Omit<Look, 'name' | 'plural' | 'color'>> {
 }
 
 /** Shape and colour of each. */
-const ITEMS: Record<string, [shape: string, color: string]> = {
+const ITEMS = wordList<[shape: string, color: string]>({
   coin: ['coin', 'ffc62e'],
   star: ['star', 'ffd23c'],
   heart: ['heart', 'f0455a'],
@@ -119,22 +119,18 @@ const ITEMS: Record<string, [shape: string, color: string]> = {
   homework: ['box', 'fbf6ea'],
   food: ['fruit', 'f0a04a'],
   fuel: ['cup', 'e8502e'],
-};
+});
 
 export const ITEM_NAMES = Object.keys(ITEMS).map((name) => name.replace('ice c', 'icec'));
 
-const OTHER_WORDS = wordList({
-  soccer: 'football',
-  sweets: 'candy',
-  leaves: 'leaf',
-  garbage: 'trash',
-  rubbish: 'trash',
-  litter: 'trash',
-  plastic: 'trash',
-  mail: 'letter',
-  boxes: 'box',
-  asteroid: 'rock',
-  asteroids: 'rock',
+const OTHER_WORDS = byWord({
+  football: 'soccer',
+  candy: 'sweets',
+  leaf: 'leaves',
+  trash: 'garbage rubbish litter plastic',
+  letter: 'mail',
+  box: 'boxes',
+  rock: 'asteroid asteroids',
 });
 
 /** Words that have no plural of their own. */
@@ -157,8 +153,8 @@ const MASS: Record<string, string> = {
 };
 
 export function item(word: string): Item | null {
-  const name = singularOf(OTHER_WORDS[word] ?? word, (one) => Object.hasOwn(ITEMS, one));
-  const known = Object.hasOwn(ITEMS, name) ? ITEMS[name] : undefined;
+  const name = singularOf(OTHER_WORDS[word] ?? word, (one) => one in ITEMS);
+  const known = ITEMS[name];
   if (!known) return null;
   return { name, plural: MASS[name] ?? pluralOf(name), shape: known[0], color: known[1] };
 }

@@ -1,7 +1,7 @@
-import { wordList } from './word-list';
+import { byWord } from './word-list';
 
 /** By whom the list of creatures draws them, and who looks much alike. */
-const ALIKE: Record<string, string> = {
+export const LOOK_ALIKES = byWord({
   ladybug: 'ladybird',
   person:
     'driver rider stickman human parent neighbor neighbour customer guest villager worker fan mechanic plumber hairdresser barber nanny babysitter',
@@ -90,12 +90,4 @@ const ALIKE: Record<string, string> = {
   boat: 'ship battleship yacht ferry raft canoe kayak jetski sailboat speedboat motorboat',
   plane: 'airplane aeroplane jet jetplane glider',
   rocket: 'spaceship rocketship starship spacecraft',
-};
-
-export const LOOK_ALIKES = wordList(
-  Object.fromEntries(
-    Object.entries(ALIKE).flatMap(([drawn, names]) =>
-      names.split(' ').map((name) => [name, drawn]),
-    ),
-  ),
-);
+});

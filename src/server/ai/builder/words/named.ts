@@ -8,12 +8,8 @@ import { DANGERS, WORLD_WORDS } from './worlds';
 
 /** Whether the builder has something of its own for a word. */
 export function isNamed(word: string): boolean {
-  const found =
-    creature(word) ||
-    item(word) ||
-    builtName(word) ||
-    pieceName(word) ||
-    COLORS[word] ||
-    gradeOf(word);
-  return Boolean(found) || WORLD_WORDS.has(word) || Object.hasOwn(DANGERS, word);
+  return (
+    [creature, item, builtName, pieceName, gradeOf].some((find) => find(word)) ||
+    [COLORS, WORLD_WORDS, DANGERS].some((list) => list[word])
+  );
 }

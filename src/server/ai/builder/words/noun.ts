@@ -3,7 +3,7 @@ import { creature, isWild, type Look, mixed, unknownCreature } from './creatures
 import { isEnglish } from './english';
 import { gradeOf } from './grades';
 import { type Item, item } from './items';
-import { wordList } from './word-list';
+import { byWord, wordList } from './word-list';
 import { DANGERS, WORLD_WORDS } from './worlds';
 
 /** What every game has, or can have, and how one calls it. */
@@ -38,13 +38,7 @@ const PARTS = {
   all: 'everything',
 };
 export type Part = keyof typeof PARTS;
-const PART_OF = wordList<Part>(
-  Object.fromEntries(
-    Object.entries(PARTS).flatMap(([part, words]) =>
-      words.split(' ').map((word) => [word, part as Part]),
-    ),
-  ),
-);
+const PART_OF = byWord(PARTS);
 
 /** What `parts/looks.gd` can put on anybody, and how one says it. */
 const CLOTHES = wordList<[extra: string, said: string]>({
@@ -103,33 +97,21 @@ export const NUMBERS = wordList({
 });
 
 export type Amount = 'more' | 'fewer' | 'only' | 'double' | 'half' | 'none';
-const AMOUNTS = wordList<Amount>({
-  more: 'more',
-  extra: 'more',
-  another: 'more',
-  plus: 'more',
-  many: 'more',
-  lots: 'more',
-  fewer: 'fewer',
-  less: 'fewer',
+const AMOUNTS = byWord<Amount>({
+  more: 'more extra another plus many lots',
+  fewer: 'fewer less',
   only: 'only',
-  double: 'double',
-  twice: 'double',
+  double: 'double twice',
   half: 'half',
-  no: 'none',
+  none: 'no',
 });
 
 export type Mood = 'nice' | 'cross';
-export const MOODS = wordList<Mood>(
-  Object.fromEntries([
-    ...'nice friendly good kind gentle happy cute pet tame helpful nicer sweet baby'
-      .split(' ')
-      .map((word) => [word, 'nice'] as const),
-    ...'evil bad angry mean scary hungry wild dangerous scarier killer mad crazy naughty nasty grumpy fierce horrible'
-      .split(' ')
-      .map((word) => [word, 'cross'] as const),
-  ]),
-);
+export const MOODS = byWord<Mood>({
+  nice: 'nice friendly good kind gentle happy cute pet tame helpful nicer sweet baby',
+  cross:
+    'evil bad angry mean scary hungry wild dangerous scarier killer mad crazy naughty nasty grumpy fierce horrible',
+});
 
 /** Words round a name that say nothing more. */
 const EMPTY = new Set(
@@ -289,8 +271,8 @@ function identify(words: string[]) {
     part: PART_OF[word] ?? null,
     creature: creature(plain) ?? giant(plain),
     item: item(plain),
-    danger: [plain, plain.replace(/s$/, '')].find((one) => Object.hasOwn(DANGERS, one)) ?? null,
-    world: WORLD_WORDS.get(plain) ?? null,
+    danger: [plain, plain.replace(/s$/, '')].find((one) => DANGERS[one]) ?? null,
+    world: WORLD_WORDS[plain] ?? null,
     cloth: clothOf(plain) ?? null,
   };
   const { part, danger, world, cloth } = found;

@@ -1,5 +1,5 @@
 import type { Kind, Piece } from '../settings';
-import { wordList } from './word-list';
+import { byWord } from './word-list';
 
 /** A ready script that can join a game, what children call it, and what the player reads. */
 interface ReadyPiece extends Omit<Piece, 'name'> {
@@ -16,7 +16,7 @@ const ANYWHERE: Kind[] = [...ON_FOOT, 'race', 'shoot'];
 const INSTEAD_OF_SWORD =
   'gun guns pistol pistols rifle rifles bow bows crossbow axe axes hammer hammers lightsaber lightsabers spear spears knife knives wand wands';
 
-const PIECES: Record<string, ReadyPiece> = {
+export const READY_PIECES: Readonly<Record<string, ReadyPiece>> = {
   sword: {
     words: `sword swords weapon weapons ${INSTEAD_OF_SWORD}`,
     script: 'player_attack.gd',
@@ -78,15 +78,9 @@ const PIECES: Record<string, ReadyPiece> = {
   },
 };
 
-const BY_WORD = wordList(
-  Object.fromEntries(
-    Object.entries(PIECES).flatMap(([name, { words }]) =>
-      words.split(' ').map((word) => [word, name]),
-    ),
-  ),
+const BY_WORD = byWord<string>(
+  Object.fromEntries(Object.entries(READY_PIECES).map(([name, { words }]) => [name, words])),
 );
-
-export const READY_PIECES: Readonly<Record<string, ReadyPiece>> = PIECES;
 
 /** The name of the ready piece that a word means; nothing when none does. */
 export function pieceName(word: string): string | undefined {

@@ -7,10 +7,10 @@ import { withoutMixUps } from './mix-ups';
 import { isNamed } from './named';
 import { nearestWord } from './nearest-word';
 import { isNoSlip } from './no-slips';
-import { wordList } from './word-list';
+import { byWord } from './word-list';
 
 /** Short slips, and those that are nearer to another word than to the one that was meant. */
-const SLIPS_FOR: Record<string, string> = {
+const SLIPS = byWord({
   'a lot': 'alot',
   add: 'ad',
   and: 'adn',
@@ -97,14 +97,7 @@ const SLIPS_FOR: Record<string, string> = {
   wolves: 'wolfs wolfes',
   would: 'wud',
   you: 'yu',
-};
-const SLIPS = wordList(
-  Object.fromEntries(
-    Object.entries(SLIPS_FOR).flatMap(([word, slips]) =>
-      slips.split(' ').map((slip) => [slip, word]),
-    ),
-  ),
-);
+});
 
 /** A name that somebody gives, up to the next thing that is said. */
 const GIVEN =

@@ -2,3 +2,15 @@
 export function wordList<T>(words: Record<string, T>): Record<string, T> {
   return Object.assign(Object.create(null), words);
 }
+
+/** Such a list, written by meaning: each stands before all words for it. */
+export function byWord<Meaning extends string>(
+  table: Record<Meaning, string>,
+): Record<string, Meaning> {
+  const meanings = Object.keys(table) as Meaning[];
+  return wordList(
+    Object.fromEntries(
+      meanings.flatMap((meaning) => table[meaning].split(' ').map((word) => [word, meaning])),
+    ),
+  );
+}

@@ -11,7 +11,7 @@ const KINDS_OF_WORDS: Record<string, string> = {
   GRADE,
   RELATIVE,
   COMPARED: 'faster|slower|bigger|smaller|higher|lower|harder|easier',
-  WORLD: [...WORLD_WORDS.keys()].join('|'),
+  WORLD: Object.keys(WORLD_WORDS).join('|'),
   NUMBER: 'one|two|three|four|five|\\d+',
   WHO: '(?:the|my) \\w+|i|he|she|him|her|me|us|them|they',
   NAME: '\\w+',

@@ -1,3 +1,5 @@
+import { byWord, wordList } from './word-list';
+
 /** Where a game plays: sky, ground, what lies below the platforms, and what else the place brings. */
 export interface World {
   world: string;
@@ -90,7 +92,7 @@ export const WORLDS: Record<string, World> = {
 };
 
 /** What the player may call them. */
-const NAMES: Record<string, string> = {
+export const WORLD_WORDS = byWord<string>({
   meadow: 'forest woods jungle garden park farm meadow summer spring',
   snow: 'snow snowy ice icy winter christmas arctic mountain mountains',
   desert: 'desert sand egypt pyramid pyramids',
@@ -100,13 +102,10 @@ const NAMES: Record<string, string> = {
   water: 'underwater ocean sea reef pool',
   beach: 'beach seaside',
   autumn: 'autumn',
-};
-export const WORLD_WORDS: ReadonlyMap<string, string> = new Map(
-  Object.entries(NAMES).flatMap(([world, words]) => words.split(' ').map((word) => [word, world])),
-);
+});
 
 /** What one may fall into, whatever the world around it. */
-export const DANGERS: Record<string, World['danger']> = {
+export const DANGERS = wordList<World['danger']>({
   lava: LAVA,
   water: WATER,
   river: ['river', '2f8fe0'],
@@ -119,4 +118,4 @@ export const DANGERS: Record<string, World['danger']> = {
   clouds: ['clouds', 'b4cbe4'],
   traffic: ['traffic', '4a4c58'],
   quicksand: ['quicksand', 'c89a52'],
-};
+});

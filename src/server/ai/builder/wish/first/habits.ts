@@ -25,7 +25,7 @@ bear collect berry snake
 panda jump apple snake
 koala collect flower snake
 lion collect bone crocodile desert
-tiger collect fish snake
+tiger|eagle collect fish snake
 mouse maze cheese cat
 hamster maze nut cat
 squirrel jump acorn fox
@@ -33,29 +33,26 @@ hedgehog collect mushroom snake
 monkey jump banana crocodile
 elephant collect apple lion
 pig collect mushroom wolf
-cow collect flower wolf
-sheep collect flower wolf
-horse jump apple wolf
+cow|sheep|bull collect flower wolf
+horse|llama jump apple wolf
 unicorn collect star bat candy
 dragon shoot gem knight lava
 dinosaur collect egg crocodile lava
 crocodile collect fish spider
 frog jump fly snake
-turtle collect pearl shark water
+turtle|fish|mermaid|jellyfish|diver collect pearl shark water
 duck collect berry fox
 chicken collect egg fox
 bird collect berry bat
 owl maze star bat
 parrot collect banana snake
 penguin collect fish yeti snow
-bee collect flower spider
-butterfly collect flower spider
+bee|butterfly|fairy|ladybug collect flower spider
 ant maze sweet spider
 spider maze fly bird
 shark collect fish crab water
 snake collect apple spider desert
 bat maze berry ghost
-fish collect pearl shark water
 octopus maze pearl shark water
 robot shoot gem alien space
 alien collect star monster space
@@ -70,11 +67,9 @@ princess collect gem dragon
 prince jump gem troll
 king maze gold thief
 queen collect ruby thief
-fairy collect flower spider
-mermaid collect pearl shark water
-superhero shoot star robot
+superhero|soldier|tank shoot star robot
 astronaut shoot moon alien space
-girl collect flower ghost
+girl|dancer collect flower ghost
 boy collect ball ghost
 chef collect cake thief
 police maze thief wolf
@@ -92,73 +87,52 @@ samurai shoot coin ninja
 deer jump apple wolf snow
 goat jump flower wolf
 donkey collect carrot wolf
-giraffe collect apple lion desert
+giraffe|rhino collect apple lion desert
 zebra jump apple lion desert
 hippo collect berry crocodile
 kangaroo jump apple snake desert
 raccoon maze pizza wolf
-otter collect fish crocodile
+otter|flamingo collect fish crocodile
 seal collect fish shark snow
 dolphin jump fish shark water
 whale collect fish shark water
-crab collect pearl octopus water
+crab|lobster collect pearl octopus water
 snail maze flower crab
 caterpillar collect apple spider
-ladybug collect flower spider
 person collect coin ghost
-farmer collect carrot fox
-soldier shoot star robot
+farmer|tractor collect carrot fox
 gladiator shoot coin lion desert
 viking collect treasure bear snow
 spy maze key police
-dancer collect flower ghost
 doll maze heart ghost
 mailman collect letter wolf
 lifeguard collect ball shark desert
 camel collect apple scorpion desert
-llama jump apple wolf
-rhino collect apple lion desert
-bull collect flower wolf
 sloth collect leaf snake
 beaver collect leaf wolf
-badger collect berry wolf
+badger|skunk collect berry wolf
 mole maze acorn snake
-skunk collect berry wolf
-eagle collect fish snake
-flamingo collect fish crocodile
 swan collect flower fox
 lizard collect fly snake desert
 scorpion collect gem snake desert
 worm collect apple chicken
 beetle collect leaf spider
 dragonfly collect flower frog
-jellyfish collect pearl shark water
-lobster collect pearl octopus water
 flame collect gem firefighter lava
 genie collect gem thief desert
-diver collect pearl shark water
 explorer maze treasure snake
 scientist collect potion slime
 magician collect star ghost
 car race coin police
 truck collect package thief
-ambulance collect person thief
-taxi collect person thief
-bus collect person thief
-train collect person thief
-tractor collect carrot fox
+ambulance|taxi|bus|train collect person thief
 bike race star police
-tank shoot star robot
-skateboard race star bear
-ski race star bear snow
-skate race star bear
-wheelchair race star bear
+skateboard|skate|wheelchair race star bear
+ski|sled race star bear snow
 carpet collect gem genie desert
-broom collect star bat
-sled race star bear snow
+broom|plane collect star bat
 boat collect treasure crab sailing
 submarine collect treasure shark water
-plane collect star bat
 helicopter collect person bat
 rocket shoot star alien space
 ufo collect cow farmer
@@ -167,9 +141,10 @@ airship collect star eagle`;
 const HABIT = new Map(
   HABITS.trim()
     .split('\n')
-    .map((line): [string, Habit] => {
+    .flatMap((line) => {
       const [who = '', kind, things = '', foe = '', world] = line.split(' ');
-      return [who, { kind: kind as Kind, things, foe, ...(world && { world }) }];
+      const habit: Habit = { kind: kind as Kind, things, foe, ...(world && { world }) };
+      return who.split('|').map((name): [string, Habit] => [name, habit]);
     }),
 );
 
@@ -308,29 +283,20 @@ export function asUsual(
   } else if (free('ENEMIES') && foe && usual && KIND !== 'race' && !isThere(foe) && !isSought) {
     settings.ENEMIES = [{ ...creature(foe)!, mood: 'cross', count: usual.count }];
   }
-  // In "a dog race" run dogs; in a kart anybody can sit.
   // Nobody flees the police in a police car.
   const [after] = settings.ENEMIES;
   if (free('ENEMIES') && after && settings.HERO.name.startsWith(`${after.name} `))
     settings.ENEMIES = [];
-  const isOfKind =
-    (!free('HERO') || /\brunning\b/.test(asked)) &&
-    !settings.HERO.ride?.name &&
-    !/\bkarts?\b/.test(asked);
-  if (free('ENEMIES') && KIND === 'race' && isOfKind) {
+  if (free('ENEMIES') && KIND === 'race') {
+    // In "a dog race" run dogs; in a kart anybody can sit.
+    const isOfKind =
+      (!free('HERO') || /\brunning\b/.test(asked)) &&
+      !settings.HERO.ride?.name &&
+      !/\bkarts?\b/.test(asked);
     const { size: _, ...own } = settings.HERO;
-    settings.ENEMIES = [{ ...own, mood: 'cross', count: DEFAULTS.race.ENEMIES[0]!.count }];
-  } else if (free('ENEMIES') && KIND === 'race') {
-    const rivals = LIKES.race!.split(' ').filter(
-      (name) => !isSameCreature(name, settings.HERO.name),
-    );
-    settings.ENEMIES = [
-      {
-        ...creature(rivals[(number + 2) % rivals.length]!)!,
-        mood: 'cross',
-        count: DEFAULTS.race.ENEMIES[0]!.count,
-      },
-    ];
+    const others = LIKES.race!.split(' ').filter((name) => !isSameCreature(name, own.name));
+    const rival = isOfKind ? own : creature(others[(number + 2) % others.length]!)!;
+    settings.ENEMIES = [{ ...rival, mood: 'cross', count: DEFAULTS.race.ENEMIES[0]!.count }];
   }
 }
 
