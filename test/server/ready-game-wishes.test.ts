@@ -27,9 +27,11 @@ test.each([
   ['sg-kitchen', 'fewer cookies', 'game_round.goal_coins = 4'],
   ['sg-kitchen', 'more cookies', 'game_round.goal_coins = 13'],
   ['sg-tower-defense', 'more gold', 'defense.start_gold = 150'],
+  ['sg-tower-defense', 'i have no money', 'defense.start_gold = 150'],
   ['sg-tower-defense', 'enemies slower', 'defense.enemy_speed = 0.7'],
   ['sg-freeze-tag', 'more friends', 'tag.bots = 9'],
   ['sg-freeze-tag', 'i want to be the tagger', 'tag.player_role = "tagger"'],
+  ['sg-freeze-tag', 'make me the tagger', 'tag.player_role = "tagger"'],
   ['sg-freeze-tag', 'make the game longer', 'tag.round_time = 90'],
   ['sg-obby', 'wider platforms', 'obby.width = 9'],
   ['sg-tycoon', 'make the machines faster', 'tycoon.drop_interval = 1.43'],
@@ -62,7 +64,7 @@ test.each([
   [
     'sg-block-world',
     ['add 2 zombies', 'make them slower', 'make them red', 'make them go away'],
-    '2 zombies are gone.',
+    'The zombies are gone.',
     /^(?!.*Zombie)/s,
   ],
   [
@@ -71,6 +73,13 @@ test.each([
     'A spider chases you now.',
     /build\("castle"\)/,
   ],
+  [
+    'sg-tycoon',
+    ['add a bunny and call him Hoppy', 'make hoppy purple'],
+    'Hoppy is purple now.',
+    /pet_name = "Hoppy"/,
+  ],
+  ['sg-hangout', ['add 5 cats', 'remove 2 cats'], '2 of 5 cats went away.', /added_3/],
   [
     'sg-zombies',
     ['add another friend', 'make sam a healer'],

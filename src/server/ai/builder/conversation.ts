@@ -75,9 +75,10 @@ export function currentTurn(messages: ChatMessage[]): Turn {
   const words = playersWords(content);
   const wish = words.includes(CONTINUE) ? '' : words;
   const planned = PLAN_ONLY.exec(wish)?.[1];
+  const wishes = answeredWishes(messages.slice(0, start));
   return {
-    wish: asMeant(planned ?? plannedBefore(wish, messages.slice(0, start))),
-    earlier: earlierWish(content, answeredWishes(messages.slice(0, start))),
+    wish: asMeant(planned ?? plannedBefore(wish, messages.slice(0, start)), namesIn(wishes)),
+    earlier: earlierWish(content, wishes),
     continues,
     isSaved: messages.slice(start, last).some(changesGame),
     since: messages.slice(last + 1),
@@ -172,8 +173,19 @@ const LONGEST_WISH = 8000;
 /** With all that the application puts around it. */
 const LONGEST_MESSAGE = 100_000;
 
-function asMeant(wish: string): string {
-  return wish.length > LONGEST_TYPED ? wish.slice(0, LONGEST_WISH) : spelled(wish);
+function asMeant(wish: string, names: string[] = []): string {
+  if (wish.length > LONGEST_TYPED) return wish.slice(0, LONGEST_WISH);
+  if (names.length === 0) return spelled(wish);
+  const parts = wish.split(new RegExp(`\\b(${names.join('|')})\\b`, 'i'));
+  return parts.map((part, i) => (i % 2 === 0 ? spelled(part) : part)).join('');
+}
+
+const GIVES_NAME =
+  /\b(?:called|named|(?:call|name|rename) (?:it|him|her|(?:the|my) \w+)(?: to)?|my \w+) ([a-z]{3,})\b/gi;
+
+/** "Hoppy" is no slip of "happy" once somebody is called so. */
+function namesIn(wishes: string[]): string[] {
+  return wishes.flatMap((wish) => [...wish.matchAll(GIVES_NAME)].map((found) => found[1]!));
 }
 
 function playersWords(content: string): string {

@@ -36,7 +36,7 @@ const PATH_WIDTH := 2.8
 @export var pads: Array = []
 @export var waves := 8
 @export var lives := 20
-## Gold, or money, to begin with.
+## Gold to begin with: the money, or coins, for towers.
 @export var start_gold := 100
 @export var auto_waves := false
 @export var wave_break := 6.0

@@ -89,11 +89,17 @@ function nameNewest(change: Change, name: string): boolean {
 }
 
 function bring(change: Change, ask: Ask): boolean {
-  const goes = ask.act === 'remove' || ask.act === 'dislike' ? ask.what : null;
-  const pieces = goes ? piecesMeant(change.main, goes).slice(0, goes.count) : [];
+  const isFewer = ask.act === 'add' && ask.what.amount === 'fewer';
+  const goes = ask.act === 'remove' || ask.act === 'dislike' || isFewer ? ask.what : null;
+  const all = goes ? piecesMeant(change.main, goes) : [];
+  const pieces = all.slice(0, goes?.count ?? (isFewer ? Math.ceil(all.length / 2) : all.length));
   if (goes && pieces.length > 0) {
-    const some = goes.count && goes.count > 1 ? `${pieces.length} ${goes.word} are` : null;
-    change.said.push(`${some ?? theyAre(change.main, goes)} gone.`);
+    const isSome = pieces.length < all.length;
+    change.said.push(
+      isSome
+        ? `${pieces.length} of ${all.length} ${goes.creature?.plural ?? goes.word} went away.`
+        : `${theyAre(change.main, goes)} gone.`,
+    );
     takeOut(change, pieces);
   }
   const wanted = speaksOfThose(change, ask) ? [] : additionsFor(ask, change.main);

@@ -106,18 +106,18 @@ export function setOption(main: string, scripts: Scripts, ask: Ask): Tuned | nul
   }
   if (ask.act !== 'grade') return null;
   const { how } = ask;
+  if (how === 'harder' || how === 'easier') {
+    return MEANING[how].reduce<Tuned | null>(
+      (done, [word, quality]) => done ?? regrade(main, options, nounIn(word)!, quality),
+      null,
+    );
+  }
   const what = THEM.test(ask.what?.word ?? '') ? nounIn('enemies') : ask.what;
   const isWhole = !what || /^(?:it|game)$/.test(what.part ?? '');
   if (!isWhole && !IS_TIME.test(what.part ?? '') && !/^rounds?$/.test(what.word)) {
     return regrade(main, options, what, how);
   }
   switch (how) {
-    case 'harder':
-    case 'easier':
-      return MEANING[how].reduce<Tuned | null>(
-        (done, [word, quality]) => done ?? regrade(main, options, nounIn(word)!, quality),
-        null,
-      );
     case 'longer':
     case 'shorter': {
       const amount = how === 'longer' ? 'more' : 'fewer';
@@ -133,6 +133,8 @@ export function setOption(main: string, scripts: Scripts, ask: Ask): Tuned | nul
   }
 }
 
+const SAYS_WHO_ONE_IS = /\b(?:i|me|player)\b.* be \b|\b(?:make|turn) (?:me|the player)\b/;
+
 /** "a police car", "make Sam a healer", "i want to be the tagger": one of the texts that an option can be. */
 export function choose(main: string, scripts: Scripts, wish: string): Tuned | null {
   const text = plain(wish).replace(/\bbe it$/, 'be the tagger');
@@ -141,11 +143,12 @@ export function choose(main: string, scripts: Scripts, wish: string): Tuned | nu
   const isNamed = ({ piece, choices }: Option) =>
     Number(piece.words.some((word) => !choices.includes(word) && words.includes(word)));
   const options = optionsOf(main, scripts).toSorted((a, b) => isNamed(b) - isNamed(a));
-  for (const { piece, name, value, choices } of options) {
+  for (const { piece, name, choices } of options) {
     const choice = choices.find((each) => said(`\\b(an?|the) [COLOR ]${each}\\b`).test(text));
-    if (!choice || value === `"${choice}"`) continue;
+    if (!choice) continue;
     const who = piece.words.find((word) => word !== choice && words.includes(word));
-    const isYou = /\bbe (?:an?|the) \w+$/.test(text);
+    const isYou = name.startsWith('player_');
+    if (isYou && !SAYS_WHO_ONE_IS.test(text)) continue;
     // "a taxi" is the car, and "a cookie" is one more thing to find.
     if (!who && !isYou && (piece.script === 'coin' || !text.endsWith(choice))) continue;
     const kind = who && text.includes(`${choice} ${who}`) ? `${choice} ${who}` : choice;
@@ -180,11 +183,11 @@ export function hasOption(main: string, scripts: Scripts, noun: Noun): boolean {
   );
 }
 
-/** Whether an option may be meant: an animal or a thing alone is one that comes. */
+/** Whether an option may be meant: an animal alone is one that comes. */
 export function asksForOption(ask: Ask): boolean {
   if (ask.act !== 'add') return /^(?:paint|grade|be|remove|swap|turn)$/.test(ask.act);
-  const { count, amount, color, part, creature, item } = ask.what;
-  return Boolean(count || amount || color || part || !(creature || item));
+  const { count, amount, color, part, creature } = ask.what;
+  return Boolean(count || amount || color || part || !creature);
 }
 
 function regrade(main: string, options: Option[], noun: Noun, how: string): Tuned | null {

@@ -111,10 +111,12 @@ const isColored = (ask: Ask) => ask.act === 'add' && ask.what.color !== undefine
 function withLooks(heard: Heard[]): Heard[] {
   const newcomers: Noun[] = [];
   const isOfNewcomer = (ask: Ask) => {
-    const who = 'what' in ask && newcomers.find(({ word }) => word === ask.what?.word);
+    const who =
+      'what' in ask && ask.what?.isThe && newcomers.find(({ word }) => word === ask.what?.word);
     if (ask.act === 'add' && ask.what.creature) newcomers.push(ask.what);
     else if (who && ask.act === 'paint') who.color = ask.color;
     else if (who && ask.act === 'grade' && /^(?:bigg|small)er$/.test(ask.how)) who.size = ask.how;
+    else if (who && ask.act === 'grade' && ask.how === 'scarier') who.mood = 'cross';
     else return false;
     return ask.act !== 'add';
   };
