@@ -63,6 +63,11 @@ local function greet(part, waits)
 	label.Text = if waits then part:GetAttribute("Wants") else "♥"
 	label.TextColor3 = Color3.fromHex(if waits then part:GetAttribute("WantsColor") else "ff5a80"):Lerp(Color3.new(), 0.25)
 	part.Color = part:GetAttribute("Color"):Lerp(Color3.fromHex("9e9994"), if waits then 0.6 else 0)
+	for _, piece in part:GetChildren() do
+		if piece.Name == "Skin" then
+			piece.Color = part.Color
+		end
+	end
 	part:SetAttribute("Had", if waits then 0 else part:GetAttribute("Times"))
 	if part:GetAttribute("Way") == "burns" then
 		local fire = part:FindFirstChildOfClass("Fire") or Instance.new("Fire")

@@ -87,12 +87,35 @@ local function item(look, at)
 	return made
 end
 
+-- Upright, but horses and cows stand on four legs, and fish lie in the water.
 local function creature(look, size, at, tag)
-	local body = part(look.name, Vector3.new(3, 4, 3) * size, at, color(look.color), tag)
+	local isFish = look.tail == "fin"
+	local isBare = not look.coat and not look.ride and not string.find(look.extra or "", "hair")
+	local isLong = isBare and (isFish or look.ears and table.find({ "long", "pig", "trunk" }, look.face) ~= nil)
+	local low = Vector3.yAxis * (if isLong then 1.5 * size else 0)
+	local body = part(look.name, (if isLong then Vector3.new(2.4, 2.4, 5.4) else Vector3.new(3, 4, 3)) * size, at + low, color(look.color), tag)
 	body.CanCollide = false
 	seat(look, body, 2 * size)
-	for _, side in { -0.7, 0.7 } do
-		join(part("Eye", Vector3.new(0.8, 0.8, 0.4) * size, at + Vector3.new(side, 2.4, -1.5) * size, Color3.new(1, 1, 1)), body)
+	local function add(name, x, y, z, place, paint)
+		join(part(name, Vector3.new(x, y, z) * size, at + place * size, paint or color(look.color)), body)
+	end
+	if isFish then
+		add("Skin", 0.5, 3.4, 1.6, Vector3.new(0, 1, 3.4))
+		add("Skin", 0.5, 1.4, 1.6, Vector3.new(0, 3.8, 0))
+		add("Skin", 5, 0.4, 1.4, Vector3.new(0, 2, -0.6))
+	elseif isLong then
+		add("Skin", 1.8, 2, 2.8, Vector3.new(0, 3.6, -3.4))
+		add("Skin", 0.5, 2, 0.5, Vector3.new(0, 1.6, 2.9))
+		for _, x in { -0.8, 0.8 } do
+			add("Skin", 0.5, 0.9, 0.5, Vector3.new(x * 0.8, 5.6, -2.6))
+			for _, z in { -2, 2 } do
+				add("Skin", 0.7, 1.6, 0.7, Vector3.new(x, 0, z))
+			end
+		end
+	end
+	local eyes = if isFish then Vector3.new(0.8, 2.6, -2.7) elseif isLong then Vector3.new(0.5, 4.4, -4.8) else Vector3.new(0.7, 2.4, -1.5)
+	for _, side in { -1, 1 } do
+		add("Eye", 0.8, 0.8, 0.4, eyes * Vector3.new(side, 1, 1), Color3.new(1, 1, 1))
 	end
 	return body
 end
@@ -100,7 +123,7 @@ end
 local function enemy(look, at)
 	local size = look.size or 1
 	local body = creature(look, size, at, "GameEnemy")
-	body:SetAttribute("Home", at + Vector3.new(0, 2 * size, 0))
+	body:SetAttribute("Home", body.Position)
 	return body
 end
 
@@ -115,6 +138,7 @@ local function sign(text, at)
 	label.BackgroundTransparency = 1
 	label.TextColor3 = Color3.new(1, 1, 1)
 	label.TextScaled = true
+	label.TextWrapped = true
 	label.Font = Enum.Font.FredokaOne
 	label.Text = text
 	label.Parent = screen
