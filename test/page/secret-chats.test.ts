@@ -161,11 +161,7 @@ test('only its end takes a secret chat from who writes, and what has had its tim
   expect(await page.locator('.vs-msg > .vs-text').allTextContents()).toEqual(['Secret 2']);
   answer = { ...chat, now: NOW + 12_000 };
   await page.clock.runFor(4000);
-  await page
-    .getByText('Trouble')
-    .waitFor({ state: 'detached' })
-    .catch(() => {});
-  expect(await page.getByText('Trouble').count()).toBe(0);
+  await expect.poll(() => page.getByText('Trouble').count()).toBe(0);
 
   // Deleted for both, also before the eyes of who is still writing.
   answer = { status: 404, error: 'This secret chat has ended.' };

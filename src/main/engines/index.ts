@@ -10,6 +10,7 @@ export {
   isGameFolder,
   isPlayable,
   KIT_ASSET,
+  MEDIA,
   makersOwn,
   PRESETS,
   PUBLISH_RECORD,

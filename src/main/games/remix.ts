@@ -22,6 +22,7 @@ import {
   gameTexts,
   isPlayable,
   type ListingEntry,
+  MEDIA,
   PROJECT_LIMITS,
   PUBLISH_RECORD,
 } from '../engines';
@@ -48,12 +49,11 @@ interface Copy {
   credit: RemixCredit | null;
 }
 
-export const PUB_RE = /^[a-z0-9]{6,12}$/;
+const PUB_RE = /^[a-z0-9]{6,12}$/;
 
 const CHECKS_MAX = 40;
 const SHORT_MS = 15_000;
 const NAME_MAX = 60;
-const MEDIA = /\.(?:png|jpe?g|webp|svg|ogg|wav|mp3|glb)$/i;
 /** Of all of them together; on the way they take a third more. */
 const MEDIA_BYTES = 4_500_000;
 

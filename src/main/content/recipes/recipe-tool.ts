@@ -22,9 +22,9 @@ import { defaultLibrary, idsOf, type RecipeLibrary } from './library';
 import type { Recipe } from './recipe';
 
 export const TOOL_NAME = 'get_recipe';
-export const MAX_PER_CALL = 4;
+const MAX_PER_CALL = 4;
 /** The most code that a reply shows; longer recipes can only be installed. */
-export const CODE_MAX = 6000;
+const CODE_MAX = 6000;
 /** The AI loop cuts every tool's text at 8000 characters. */
 export const OUT_BUDGET = 7600;
 /** What is left of the report on an install when the reply is full. */
@@ -174,7 +174,7 @@ export async function handle(
 }
 
 /** What the AI reads of a recipe that is not installed. */
-export function recipeText(recipe: Recipe, { withCode = true } = {}): string {
+function recipeText(recipe: Recipe, { withCode = true } = {}): string {
   const { id, title, use, config, needs, engine } = recipe;
   const lines = [`### ${id}: ${title}`, `Use: ${use}`];
   if (config.length > 0) {

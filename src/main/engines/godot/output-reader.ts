@@ -18,7 +18,7 @@ export interface ParsedGodotOutput {
   shot: string | null;
 }
 
-export interface GodotIssue {
+interface GodotIssue {
   kind: 'error' | 'warning';
   file: string | null;
   line: number | null;

@@ -1,10 +1,10 @@
 import { existsSync } from 'node:fs';
 import { basename, join } from 'node:path';
-import { gameTexts } from '../../engines';
+import { gameTexts, MEDIA } from '../../engines';
 
 /** A text in double quotes, or what may hold such quotes and names nothing: other texts and comments. */
 const QUOTED = /"([^"\\]*(?:\\[\s\S][^"\\]*)*)"|'(?:\\.|[^'\\\n])*'|#.*|^;.*/gm;
-const MEDIA = /^res:\/\/([^\n]+\.(?:png|jpe?g|webp|svg|ogg|wav|mp3|glb))$/i;
+const FILE = /^res:\/\/([^\n]+)$/i;
 /** What people read beside a game. */
 const NOTES = /\.(?:md|txt)$/i;
 
@@ -15,9 +15,9 @@ const NOTES = /\.(?:md|txt)$/i;
 export function missingMedia(root: string): string[] {
   const texts = Object.entries(gameTexts(root).files).filter(([path]) => !NOTES.test(path));
   const named = texts.flatMap(([, text]) =>
-    [...text.matchAll(QUOTED)].flatMap(([, quoted = '']) => MEDIA.exec(quoted)?.[1] ?? []),
+    [...text.matchAll(QUOTED)].flatMap(([, quoted = '']) => FILE.exec(quoted)?.[1] ?? []),
   );
   return [...new Set(named)]
-    .filter((path) => !existsSync(join(root, path)))
+    .filter((path) => MEDIA.test(path) && !existsSync(join(root, path)))
     .map((path) => basename(path));
 }

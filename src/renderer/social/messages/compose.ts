@@ -27,7 +27,7 @@ export function keepTyping(send: HTMLButtonElement): void {
   send.addEventListener('mousedown', (event) => event.preventDefault());
 }
 
-export function emojiBtn(field: HTMLTextAreaElement) {
+function emojiBtn(field: HTMLTextAreaElement) {
   const grid = h(
     'div',
     { class: 'vs-emojis', role: 'listbox', 'aria-label': 'Emoji', hidden: true },
