@@ -172,3 +172,34 @@ test('the page of a game leads back to where the player came from', async () => 
   expect(await back()).toBe('post');
   expect(await control(({ state }) => state.with)).toBe('7');
 });
+
+test('a profile offers only what the two may do', async () => {
+  const theyAsk = 'They can add you, or send you their invite link.';
+  const other = (name: string, more: object) =>
+    person(name, { ...PROFILE, username: name, games: [], ...more });
+  const { page, control } = await open({
+    'GET /social/profile/kid': other('kid', { friend: 'none', can_add: false, note: theyAsk }),
+    'GET /social/profile/tom': other('tom', { friend: 'none', can_add: true }),
+    'GET /social/profile/ann': other('ann', {
+      friend: 'friends',
+      can_message: true,
+      can_call: false,
+    }),
+    'GET /social/profile/bob': other('bob', {
+      friend: 'friends',
+      can_message: true,
+      can_call: true,
+    }),
+  });
+  await page.evaluate(() => Object.assign(window, { BvlCall: { ready: () => true } }));
+  const offered = async (name: string) => {
+    await control((ctl, who) => ctl.show('profile', who), name);
+    const head = page.locator(`.vs-profile[data-user="${name}"]`);
+    await head.waitFor();
+    return (await head.locator('.vs-profilebtns').innerText()).split('\n').filter(Boolean);
+  };
+  expect(await offered('kid')).toEqual([theyAsk, 'Block', 'Report']);
+  expect(await offered('tom')).toEqual(['➕ Add friend', 'Block', 'Report']);
+  expect(await offered('ann')).toEqual(['💬 Message', '👉 Poke', 'Block', 'Report']);
+  expect(await offered('bob')).toEqual(['💬 Message', '📞 Call', '👉 Poke', 'Block', 'Report']);
+});

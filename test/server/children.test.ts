@@ -159,6 +159,18 @@ test.each([
 });
 
 test.each([
+  // [who looks, at whom, may ask them, reads why not, may call them]
+  ['tom', 'mia', false, true, false],
+  ['mia', 'tom', true, false, false],
+  ['new', 'ann', false, false, false],
+  ['ann', 'mia', false, false, true],
+])('the profile that %s opens of %s tells whether to ask and to call', async (...row) => {
+  const [viewer, other, add, why, call] = row;
+  const { j } = await ask(viewer, `GET /social/profile/${other}`);
+  expect([j.can_add, 'note' in j, j.can_call]).toEqual([add, why, call]);
+});
+
+test.each([
   ['tom', 'mi', []],
   ['tom', 'dragon', []],
   ['tom', 'MIA', ['mia']],

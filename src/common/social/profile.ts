@@ -1,6 +1,7 @@
 import type { Post } from './feed';
+import type { FoundPerson } from './friends';
 import type { Playing, SocialGame } from './games';
-import type { AccessRights, Avatar, PersonSummary, Relation } from './people';
+import type { AccessRights, Avatar, Relation } from './people';
 
 /** The own character, with the colours of the player in its games. */
 export interface OwnAvatar extends Avatar {
@@ -58,7 +59,7 @@ export interface LevelInfo {
 }
 
 /** What "/social/profile/<user>" answers: as much of a person as the viewer may see. */
-export interface ProfileView extends PersonSummary {
+export interface ProfileView extends FoundPerson {
   bio: string;
   friend: Relation;
   /** The viewer has blocked this person. */
@@ -66,6 +67,8 @@ export interface ProfileView extends PersonSummary {
   can_message: boolean;
   /** A message request, where `can_message` is false. */
   can_request: boolean;
+  /** A server that does not tell leaves it to the conversation. */
+  can_call?: boolean;
   cover: number;
   cover_photo: boolean;
   views: number;

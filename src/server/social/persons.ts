@@ -1,5 +1,6 @@
 import { normalizeLook } from '../../common/character-look';
 import { isRecord } from '../../common/record';
+import type { FoundPerson } from '../../common/social/friends';
 import type { Avatar, PersonSummary } from '../../common/social/people';
 import type { Account } from '../accounts/accounts';
 import type { Store } from '../store';
@@ -11,11 +12,13 @@ import type { May } from './may';
  *
  *   const other = people.find(body.username);  // by user name, null when nobody (else) can know of them
  *   people.summary(account, other)             // the PersonSummary that this viewer gets
- *   people.withRelation(account, other)        // the same with `friend` and `can_add`
+ *   people.withRelation(account, other)        // the same with `friend`, `can_add` and why not
  *
  * Never send a name, avatar or online state past `summary`: it leaves out what this viewer may not see.
  */
 export type People = ReturnType<typeof createPeople>;
+
+const THEY_ASK = 'They can add you, or send you their invite link.';
 
 /** What players say of themselves. */
 export interface Profile {
@@ -149,13 +152,16 @@ export function createPeople({ store, may, friends, now }: Services) {
     },
 
     /** For lists in which the viewer may add people. */
-    withRelation(viewer: Who, other: Account): Required<PersonSummary> {
+    withRelation(viewer: Who, other: Account): Required<PersonSummary> & FoundPerson {
       const friend = friends.relation(viewer, other);
       const isOpen = friend === 'none' || friend === 'incoming';
+      const canAdd = isOpen && may.askToBeFriends(viewer, other);
+      const mustWait = isOpen && !canAdd && may.beFriends(viewer, other);
       return {
         ...summary(viewer, other),
         friend,
-        can_add: isOpen && may.askToBeFriends(viewer, other),
+        can_add: canAdd,
+        ...(mustWait && { note: THEY_ASK }),
       };
     },
 

@@ -88,14 +88,14 @@ function head(panel: Panel, profile: ProfileView, self: boolean): HTMLElement {
 }
 
 function actions(panel: Panel, profile: ProfileView) {
-  const { username, friend, blocked, can_message, can_request, cover_photo } = profile;
+  const { username, friend, blocked, can_message, can_request, can_call, cover_photo } = profile;
   const chat = () => panel.show('chat', username);
   const call = actBtn('profileCall', '📞 Call', chat);
   call.title = 'Voice or video call (in the chat)';
   return [
     relation(panel, profile),
     (can_message || can_request) && actBtn('message', '💬 Message', chat),
-    can_message && callService()?.ready() && call,
+    can_message && can_call !== false && callService()?.ready() && call,
     friend === 'friends' && panel.state.access?.pokes && pokeBtn(panel, username),
     friend === 'friends' &&
       !blocked &&
@@ -111,6 +111,8 @@ function relation(panel: Panel, profile: ProfileView): HTMLElement | null {
   if (profile.blocked) return answerBtn(panel, 'unblock', 'Unblock', profile, '');
   switch (profile.friend) {
     case 'none':
+      // Whoever may not ask reads why.
+      if (profile.can_add === false) return profile.note ? note(profile.note) : null;
       return answerBtn(panel, 'request', '➕ Add friend', profile, 'vs-gold');
     case 'incoming':
       return answerBtn(panel, 'accept', 'Accept friend', profile, 'vs-gold');

@@ -42,6 +42,7 @@ function profileView(social: Social, viewer: Account, other: Account): ProfileVi
     blocked: friends.hasBlocked(viewer, other),
     can_message: canMessage,
     can_request: !canMessage && may.requestMessage(viewer, other),
+    can_call: may.call(viewer, other),
     cover: profile.cover,
     cover_photo: people.photoVersion(other, 'cover') !== undefined && may.seePhoto(viewer, other),
     views: profile.views,

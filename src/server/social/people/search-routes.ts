@@ -8,7 +8,6 @@ const MOST_FOUND = 12;
 const MOST_SUGGESTED = 8;
 const KID_NOTE = 'No one found. Type your friend’s exact username.';
 /** Says nothing of their age: who looks for children must not find out here. */
-const THEY_ASK = 'They can add you, or send you their invite link.';
 const NOTHING_NEW = refuse(404, 'They are not in your list.');
 
 /** Who to be friends with, and who of them is close. */
@@ -42,11 +41,7 @@ export function searchRoutes(social: Social): SocialRoutes {
       const results = candidates(typed)
         .filter((other) => may.find(account, other, typed))
         .slice(0, MOST_FOUND)
-        .map((other) => {
-          const found = people.withRelation(account, other);
-          const mustWait = !found.can_add && found.friend === 'none';
-          return { ...found, ...(mustWait && { note: THEY_ASK }) };
-        });
+        .map((other) => people.withRelation(account, other));
       return ok({ results, note: may.isKid(account) ? KID_NOTE : 'No one found.' });
     }),
 
