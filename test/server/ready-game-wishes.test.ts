@@ -24,6 +24,7 @@ test.each([
   ['sg-farm', 'call the dog Rex', 'dog.pet_name = "Rex"'],
   ['sg-farm', 'make the barn blue', 'farm.barn_color = Color("3a86f0")'],
   ['sg-racing', 'turn the music off', 'sound.music = ""'],
+  ['sg-kitchen', 'make the kitchen pink', 'kitchen.wall_color = Color("ff7ab8")'],
   ['sg-kitchen', 'fewer cookies', 'game_round.goal_coins = 4'],
   ['sg-kitchen', 'more cookies', 'game_round.goal_coins = 13'],
   ['sg-tower-defense', 'more gold', 'defense.start_gold = 150'],
@@ -79,6 +80,12 @@ test.each([
     'Hoppy is purple now.',
     /pet_name = "Hoppy"/,
   ],
+  [
+    'sg-zombies',
+    ['add a friend called Max', 'max should be a healer'],
+    'refused',
+    /^(?!.*"healer")/s,
+  ],
   ['sg-hangout', ['add 5 cats', 'remove 2 cats'], '2 of 5 cats went away.', /added_3/],
   [
     'sg-zombies',
@@ -93,6 +100,12 @@ test.each([
   for (const wish of wishes) replies.push(await change(wish).catch(() => 'refused'));
   if (reply) expect(replies.at(-1)).toContain(reply);
   expect(mainOf(root)).toMatch(main);
+});
+
+test('a name for the game is no complaint about it', async () => {
+  const { root, change } = changeableGame('sg-freeze-tag');
+  expect(await change('call the game Frozen Fun')).toContain('The game is called Frozen Fun now.');
+  expect(readFileSync(join(root, 'project.godot'), 'utf8')).toContain('name="Frozen Fun"');
 });
 
 test('one animal becomes another, which keeps its name', async () => {

@@ -181,7 +181,7 @@ function asMeant(wish: string, names: string[] = []): string {
 }
 
 const GIVES_NAME =
-  /\b(?:called|named|(?:call|name|rename) (?:it|him|her|(?:the|my) \w+)(?: to)?|my \w+) ([a-z]{3,})\b/gi;
+  /\b(?:called|named|(?:its|his|her) name is|(?:call|name|rename) (?:it|him|her|(?:the|my) \w+)(?: to)?|my \w+) ([a-z]{3,})\b/gi;
 
 /** "Hoppy" is no slip of "happy" once somebody is called so. */
 function namesIn(wishes: string[]): string[] {

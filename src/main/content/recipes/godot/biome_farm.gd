@@ -19,6 +19,7 @@ const HALF := 28.0
 const WOOD := Color(0.62, 0.43, 0.26)
 const SOIL := Color(0.42, 0.28, 0.18)
 
+## That of the corn.
 @export var crop_color := Color(0.95, 0.75, 0.25)
 @export var barn_color := Color(0.78, 0.2, 0.18)
 

@@ -20,7 +20,9 @@ const SPOTS := {
 const STEEL := Color(0.75, 0.78, 0.83)
 const WOOD := Color(0.66, 0.45, 0.27)
 
+## That of the walls, and so of the kitchen.
 @export var wall_color := Color(0.98, 0.88, 0.68)
+## That of the floor.
 @export var tile_color := Color(0.93, 0.94, 0.96)
 @export var cloth_color := Color(0.9, 0.3, 0.3)
 

@@ -150,7 +150,10 @@ export function choose(main: string, scripts: Scripts, wish: string): Tuned | nu
     const isYou = name.startsWith('player_');
     if (isYou && !SAYS_WHO_ONE_IS.test(text)) continue;
     // "a taxi" is the car, and "a cookie" is one more thing to find.
-    if (!who && !isYou && (piece.script === 'coin' || !text.endsWith(choice))) continue;
+    const isOther = piecesIn(main).some((each) =>
+      each.words.some((word) => word !== choice && words.includes(word)),
+    );
+    if (!who && !isYou && (piece.script === 'coin' || isOther || !text.endsWith(choice))) continue;
     const kind = who && text.includes(`${choice} ${who}`) ? `${choice} ${who}` : choice;
     const whose = isYou ? 'You are' : `${whoIs(main, who ?? piece.words[0]!)} is`;
     const answer = `${whose} ${isYou ? 'the' : 'a'} ${kind} now.`;
@@ -252,7 +255,7 @@ function recount(main: string, options: Option[], noun: Noun, adds: boolean): Tu
   const isMost = /^max_(?!health|waves)/.test(option.name);
   return {
     main: withOption(main, option.piece, option.name, value),
-    said: `${isMany ? 'You have' : value === '1' ? 'There is' : 'There are'} ${isMost ? 'up to ' : ''}${value} ${things} now.`,
+    said: `${isMany ? 'You have' : isMost ? 'There can be' : value === '1' ? 'There is' : 'There are'} ${value} ${things} now.`,
   };
 }
 
@@ -267,7 +270,7 @@ function without(main: string, options: Option[], noun: Noun): Tuned | null {
   if (!option || (isTime && main.includes('.goal = "survive"'))) return null;
   return {
     main: withOption(main, option.piece, option.name, NONE.exec(option.comment)![1]!),
-    said: `There ${areOrIs(noun)} no ${noun.word} now.`,
+    said: isTime ? 'There is no timer now.' : `There ${areOrIs(noun)} no ${noun.word} now.`,
   };
 }
 

@@ -59,10 +59,11 @@ export function* changeRecipeGame(
   scripts: Scripts,
 ): Work {
   if (!turn.wish) throw new NothingChanged(NOTHING_LEFT);
-  const remark = remarkOn(turn.wish);
-  if (remark) throw new NothingChanged(remark);
   const asked = ofNewcomer(turn.wish, turn.earlier);
   const { rest, calls: rename, said: named } = renamed(asked, project);
+  // "call the game Frozen Fun" does not say that it freezes.
+  const remark = rest ? remarkOn(rest) : null;
+  if (remark) throw new NothingChanged(remark);
   if (asksForNewGame(rest)) throw new NothingChanged(OWN_GAME);
   const wishes = withLooks(heardIn(rest, turn.earlier));
   const change: Change = {
@@ -131,8 +132,9 @@ function ofNewcomer(wish: string, earlier: string): string {
   const last = heardIn(earlier)
     .flatMap(({ about }) => about)
     .at(-1);
-  const isName = /^((?:call|name|rename) )(?:it|him|her)(?= \p{L}+[.!]?$)/iu;
-  return last?.creature ? wish.replace(isName, `$1the ${last.word}`) : wish;
+  const isName =
+    /^(?:(?:call|name|rename) (?:it|him|her)(?: to)?|(?:its|his|her) name (?:is|should be)|(?:it|he|she) is called) (?=\p{L}+[.!]?$)/iu;
+  return last?.creature ? wish.replace(isName, `call the ${last.word} `) : wish;
 }
 
 /** Whether an option of a piece may be what is meant: only then is it worth reading what there are. */

@@ -225,7 +225,7 @@ const NOTHING = { part: null, creature: null, item: null, danger: null, world: n
 
 /** Words that are no name of a thing, whatever stands before them. */
 const NAME =
-  /^(?!(?:to|in|on|at|by|of|off|up|out|over|under|with|without|from|for|into|onto|when|after|before|until|if|or|as|than|so|not|is|are|be|was|has|have|had|do|does|did|can|cant|will|should|would|could|must|go|goes|get|gets|make|makes|add|say|says|i|you|we|he|she|and|but|how|what|why|where|who|like|way|back|stuff|someone|something|anything|nothing|(?:do|wo|are|were|have|\w*[sdt])nt|\w+ing|(?!(?:lily|emily|billy|holly|kelly|milly|molly|polly|sally)$)\w+ly)$)[a-z][a-z-]+$/;
+  /^(?!(?:to|in|on|at|by|of|off|up|out|over|under|with|without|from|for|into|onto|when|after|before|until|if|or|as|than|so|not|is|are|be|was|has|have|had|do|does|did|can|cant|will|should|would|could|must|go|goes|get|gets|make|makes|add|say|says|i|you|we|he|she|and|but|how|what|why|where|who|like|way|back|stuff|someone|something|anything|nothing|(?:do|wo|are|were|have|\w*[sdt])nt|\w+ing|(?!(?:lily|lilly|emily|billy|holly|kelly|milly|molly|polly|sally)$)\w+ly)$)[a-z][a-z-]+$/;
 
 function moodBehind(text: string): Mood | undefined {
   // "my dog rex he follows me": the pet may have a name.
