@@ -155,6 +155,11 @@ test.each<[game: string, wish: string, answer: RegExp]>([
     /^Your friend the cat(?!.*The game is called)/,
   ],
   [CAT, 'give the cat a green tail', /^No: .*the colour of the fur/],
+  [
+    CAT,
+    'add a knight with a horse that has wings',
+    /the knight goes .* the horse goes .* “that has/,
+  ],
   [FOX, 'add a second jump', /^You can jump once more in the air/],
   [CAT, 'make it a foggy morning', /^There is fog now\. The sun shines now\.$/],
   [FOX, 'no not so fast', /^The fox is slower now\.$/],

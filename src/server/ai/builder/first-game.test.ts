@@ -55,6 +55,7 @@ test.each([
   ['a maze with a friendly ghost', { KIND: 'maze', FRIENDS: [{ name: 'ghost' }] }],
   ['a tiny robot in the grass', { HERO: { name: 'robot' }, WORLD: 'meadow' }],
   ['jump over sharks', { HERO: expect.not.objectContaining({ name: 'shark' }) }],
+  ['a ship on the ocean', { HERO: { name: 'ship' }, WORLD: 'meadow', GROUND: '2f8fe0' }],
   ['a turtle race in the rain', { HERO: { name: 'turtle' }, WEATHER: 'rain' }],
   ['shoot balloons', { KIND: 'shoot', ENEMIES: [{ name: 'balloon' }] }],
   ['you are a bad guy', { HERO: { name: 'monster' } }],

@@ -13,146 +13,67 @@ const fights = ({ KIND }: Settings) =>
       : 'Try “give me a sword” or “turn it into a shooting game”.';
 
 /** Wishes that many children have, and what comes close. */
-export const INSTEAD: [asked: RegExp, hint: Answer][] = [
-  [
-    said('COLOR (tails?|ears?)', '(tails?|ears?) (is |are |to be |should be )*COLOR'),
-    ({ HERO }) =>
-      `Ears and tails have the colour of the fur. Try “make the ${HERO.name} green” or “make the ${HERO.name} pink”.`,
-  ],
-  [
-    said('write|written|letters?|numbers? \\d+'),
-    'I cannot write on things, but the game can have a name: try “call it Star Hunt”.',
-  ],
-  [
-    said('music|songs?|melody|tune|volume|loud\\w*|quiet\\w*'),
-    'There is one piece of music, and how loud it is you set on your computer. I can turn it on and off: try “no music”.',
-  ],
-  [
-    said('jump ?scares?', '^(?!.*\\b(not|less|too|isnt)\\b).*(scare|scary|horror|creepy)'),
+const HINTS: Record<string, Answer> = {
+  'COLOR (tails?|ears?)|(tails?|ears?) (is |are |to be |should be )*COLOR': ({ HERO }) =>
+    `Ears and tails have the colour of the fur. Try “make the ${HERO.name} green” or “make the ${HERO.name} pink”.`,
+  'write|written|letters?|numbers? \\d+|names?':
+    'I cannot write on things, but the game can have a name: try “call me Ada” or “call it Star Hunt”.',
+  'hear|m(e|i)a?(o|u)+w?s?|barks?|chirps?|roars?|sings?|tweet':
+    'Animals make no sounds yet, but they can come along. Try “add a parrot” or “add a dog”.',
+  'music|songs?|melody|tune|volume|loud\\w*|quiet\\w*|sounds?|noises?|voices?':
+    'The music and the sounds are fixed, and how loud they are you set on your computer. I can turn the music on and off: try “no music”.',
+  'jump ?scares?|^(?!.*\\b(not|less|too|isnt)\\b).*(scare|scary|horror|creepy)':
     'Try “make it night” or “add 3 ghosts”.',
-  ],
-  [
-    said('^(?!.*\\b(stop|not|never|\\w+nt)\\b).*\\b(follow|chase|attack|catch) (me|you|us)'),
-    ({ ENEMIES }) =>
-      ENEMIES[0] ? `Try “make the ${ENEMIES[0].plural} faster”.` : 'Try “add 2 ghosts”.',
-  ],
-  [
-    said('(follow[s|ing]|chas(e|es|ing)) (me|you|us|him|her)'),
-    ({ ENEMIES }) =>
-      ENEMIES[0]
-        ? `Try “make the ${ENEMIES[0].plural} slower” or “remove the ${ENEMIES[0].plural}”.`
-        : 'Try “add 2 ghosts” or “add a friend”.',
-  ],
-  [
-    said(
-      'shoot[s|ing|er]|guns?|kill\\w*|fight\\w*|lasers?|attack\\w*|bombs?|explo\\w+|boom|blow|throw\\w*|cannons?|weapons?|swords?|fire ?balls?',
-    ),
+  '^(?!.*\\b(stop|not|never|\\w+nt)\\b).*\\b(follow|chase|attack|catch) (me|you|us)': ({
+    ENEMIES,
+  }) => (ENEMIES[0] ? `Try “make the ${ENEMIES[0].plural} faster”.` : 'Try “add 2 ghosts”.'),
+  '(follow[s|ing]|chas(e|es|ing)) (me|you|us|him|her)': ({ ENEMIES }) =>
+    ENEMIES[0]
+      ? `Try “make the ${ENEMIES[0].plural} slower” or “remove the ${ENEMIES[0].plural}”.`
+      : 'Try “add 2 ghosts” or “add a friend”.',
+  'shoot[s|ing|er]|guns?|kill\\w*|fight\\w*|lasers?|attack\\w*|bombs?|explo\\w+|boom|blow|throw\\w*|cannons?|weapons?|swords?|fire ?balls?':
     fights,
-  ],
-  [
-    said('seasons?|spring|weather|wind|windy|hail|tornados?|hurricane'),
+  'seasons?|spring|weather|wind|windy|hail|tornados?|hurricane':
     'Try “make it autumn”, “make it snow”, “add thunder” or “add fog”.',
-  ],
-  [
-    said(
-      '(turns|curves?|corners?|bends?)( NAME)* (road|track)',
-      'more (turns|curves|corners|bends)',
-    ),
-    ({ KIND }) =>
-      KIND === 'race'
-        ? 'The road stays as it is. Try “add 2 laps”.'
-        : 'Only a race has a road. Try “turn it into a race”.',
-  ],
-  [
-    said(
-      '(?<!the )(soccer|foot ?ball|basket ?ball|bowling|hockey|hand ?ball)[ (game|match|with|against)\\b.*]$',
-    ),
+  '(turns|curves?|corners?|bends?)': ({ KIND }) =>
+    KIND === 'race'
+      ? 'The road stays as it is. Try “add 2 laps”.'
+      : 'Only a race has a road. Try “turn it into a race”.',
+  '(?<!the )(soccer|foot ?ball|basket ?ball|bowling|hockey|hand ?ball)[ (game|match|with|against)\\b.*]$':
     'Try “turn it into soccer”, “turn it into basketball” or “turn it into bowling”.',
-  ],
-  [said('fly|flying|flies'), 'Try “give me wings” or “make me jump higher”.'],
-  [
-    said(
-      'cars?|race|racing|drive|driving|motor ?bikes?|trucks?|bikes?|trains?|planes?|boats?|ride|horse riding',
-    ),
+  'fly|flying|flies': 'Try “give me wings” or “make me jump higher”.',
+  'cars?|race|racing|drive|driving|motor ?bikes?|trucks?|bikes?|trains?|planes?|boats?|ride|horse riding':
     ({ KIND }) =>
       KIND === 'race'
         ? `${DRIVE} Try “make my kart gold” or “make me faster”.`
         : 'Try “turn it into a race”.',
-  ],
-  [
-    said(
-      '(2|two|second|multi) ?-?(players?|people)',
-      '(play|against|with) (\\w+ )*my (friend|sister|brother|dad|mom|mum|cousin)',
-      'my (friend|sister|brother|dad|mom|mum|cousin) (can|wants|should|to)',
-    ),
-    `${ONE_PLAYER} Try “add a friend”.`,
-  ],
-  [
-    said('levels?|stages?|islands?'),
-    'More levels come by themselves: win, and press “Next level”.',
-  ],
-  [said('arrows?|signs?|where to go|lost'), 'Try “add a map”.'],
-  [
-    said('hear|m(e|i)a?(o|u)+w?s?|barks?|chirps?|roars?|sings?|tweet'),
-    'Animals make no sounds yet, but they can come along. Try “add a parrot” or “add a dog”.',
-  ],
-  [
-    said('sounds?|noises?|voices?'),
-    'The sounds are fixed. I can only turn the music on and off: try “no music”.',
-  ],
-  [
-    said('high ?scores?|leader ?boards?|best time|record'),
+  '(2|two|second|multi) ?-?(players?|people)|(play|against|with) (\\w+ )*my (friend|sister|brother|dad|mom|mum|cousin)|my (friend|sister|brother|dad|mom|mum|cousin) (can|wants|should|to)': `${ONE_PLAYER} Try “add a friend”.`,
+  'levels?|stages?|islands?': 'More levels come by themselves: win, and press “Next level”.',
+  'arrows?|signs?|where to go|lost': 'Try “add a map”.',
+  'high ?scores?|leader ?boards?|best time|record':
     'Nobody writes down the best score yet. Try “add a timer”: then you race against the clock.',
-  ],
-  [
-    said('names?'),
-    'A name can stand in the title of the game: try “call me Ada” or “call it Star Hunt”.',
-  ],
-  [said('text|words'), 'The words on the screen are fixed, and so is how big they are.'],
-  [
-    said('talk\\w*|speak\\w*|says?|hello|story|write'),
+  'talk\\w*|speak\\w*|says?|hello|story|text|words':
     'Nobody can talk yet, and the words on the screen are fixed. Try “add a friend”.',
-  ],
-  [
-    said('shops?|buy\\w*|sell\\w*|money|upgrades?|power ?-?ups?|boosts?|shields?|magnets?'),
+  'shops?|buy\\w*|sell\\w*|money|upgrades?|power ?-?ups?|boosts?|shields?|magnets?':
     'Nothing can be bought or used here, but you can just get it: try “give me a crown”, “make me faster” or “more hearts”.',
-  ],
-  [
-    said(
-      'shoes?|boots?|shirts?|jackets?|coats?|pants|trousers|socks|earrings?|necklaces?|gloves?|clothes|outfit|costumes?|suit|uniform|ears?|nose|makeup|lipstick|ponytail|braids?|belt|umbrella|wear[s|ing]',
-    ),
+  'shoes?|boots?|shirts?|jackets?|coats?|pants|trousers|socks|earrings?|necklaces?|gloves?|clothes|outfit|costumes?|suit|uniform|ears?|nose|makeup|lipstick|ponytail|braids?|belt|umbrella|wear[s|ing]':
     'Try “give me a crown”, “give me a blue shirt”, “give me a cape” or “give me glasses”.',
-  ],
-  [
-    said(
-      'doors?|inside|rooms?|bridges?|fences?|walls?|towers?|school|shop|beds?|tables?|slides?|loops?|ramps?|tunnels?|ladders?|stairs|elevators?|lifts?|swings?|playground|statues?|chairs?|sofas?|mirrors?|lamps?|windows?|gates?|garages?|caves?|benches|bench',
-    ),
+  'doors?|inside|rooms?|bridges?|fences?|walls?|towers?|school|shop|beds?|tables?|slides?|loops?|ramps?|tunnels?|ladders?|stairs|elevators?|lifts?|swings?|playground|statues?|chairs?|sofas?|mirrors?|lamps?|windows?|gates?|garages?|caves?|benches|bench':
     'What I can put up is a house, a castle, a bridge, a slide, a fountain, a pool, a trampoline and more: try “add a castle”.',
-  ],
-  [
-    said('world|map|road|track|place|garden'),
-    ({ KIND }) => (KIND === 'race' ? 'The road stays as it is. Try “add 2 laps”.' : ''),
-  ],
-  [
-    said('swim\\w*|sea|rivers?|lakes?|water|waterfalls?|beach|ocean'),
+  'world|map|road|track|place|garden': ({ KIND }) =>
+    KIND === 'race' ? 'The road stays as it is. Try “add 2 laps”.' : '',
+  'swim\\w*|sea|rivers?|lakes?|water|waterfalls?|beach|ocean':
     'Try “make it underwater” or “add a pool”.',
-  ],
-  [
-    said('trees?|leaf|leaves|forest'),
-    ({ WORLD }) =>
-      WORLD === 'meadow'
-        ? 'Try “more trees”.'
-        : 'Trees grow in the forest. Try “make it a forest”.',
-  ],
-  [
-    said('when|if|every time|each time|until|after'),
+  'trees?|leaf|leaves|forest': ({ WORLD }) =>
+    WORLD === 'meadow' ? 'Try “more trees”.' : 'Trees grow in the forest. Try “make it a forest”.',
+  'when|if|every time|each time|until|after':
     'New rules are too hard for me, but I can change who and what is there.',
-  ],
-  [said('moon|sun|stars? in the sky'), 'Stars stand in the sky at night. Try “make it night”.'],
-  [
-    said(
-      'sleep\\w*|danc\\w+|sit[s|ting]|hid(e|es|ing)|sing\\w*|swim\\w*|build\\w*|dig\\w*|eat[s|ing]|cr(y|ies)|laugh\\w*|push\\w*|[back]flips?|spin\\w*|run away|climb\\w*|carry|carries|wav(e|es)|sneez\\w+|pee|poops?|farts?|burps?',
-    ),
+  'moon|sun|stars? in the sky': 'Stars stand in the sky at night. Try “make it night”.',
+  'sleep\\w*|danc\\w+|sit[s|ting]|hid(e|es|ing)|sing\\w*|swim\\w*|build\\w*|dig\\w*|eat[s|ing]|cr(y|ies)|laugh\\w*|push\\w*|[back]flips?|spin\\w*|run away|climb\\w*|carry|carries|wav(e|es)|sneez\\w+|pee|poops?|farts?|burps?':
     'What somebody does is fixed. But I can change who it is, how fast and how big, and which colour.',
-  ],
-];
+};
+
+export const INSTEAD = Object.entries(HINTS).map(([asked, hint]): [RegExp, Answer] => [
+  said(asked),
+  hint,
+]);

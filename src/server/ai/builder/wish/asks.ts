@@ -241,11 +241,9 @@ function about(ask: Ask, it?: Noun, them?: Noun): Ask {
     return { ...ask, who: (THEM.test(ask.who.word) ? them : it) ?? ask.who };
   }
   if (!('what' in ask) || ask.what?.part !== 'it') return ask;
-  const { word, count, amount, size, color } = ask.what;
+  const { word, count, amount } = ask.what;
   // "add a dragon and make it harder": the game.
   if (ask.act === 'grade' && /^(?:harder|easier|darker|brighter)$/.test(ask.how)) return ask;
-  // "no big ones": only some of them.
-  if (ask.act === 'remove' && (size || color)) return ask;
   const meant = THEM.test(word) ? them : it;
   // "bananas, and 20 of them"
   const what = meant && {
@@ -279,8 +277,6 @@ function askOrMore(said: string, before: Heard | undefined): Ask[] {
   const isOfClause =
     before?.asks.length === 0 && / (?:that|which|who|where|when) /.test(before.text);
   if (isOfClause && /^[a-z]+$/.test(piece)) return [];
-  // "it should eat the stars and get bigger"
-  if (before?.asks.length === 0 && /^(?:gets?|becomes?|turns) /.test(piece)) return [];
   // "make the ghosts green and bigger": a quality alone is of whom one just spoke.
   const how = gradeOf(piece);
   const isOfThem =

@@ -4,160 +4,128 @@ import { anywhere } from '../words/wordings';
 const SOME = '[\\w+ ][\\w+ ][\\w+ ][\\w+ ][\\w+ ]';
 
 /** What takes several words, or a roundabout way, in the few that the ways of asking know; one after the other. */
-export const IN_SHORT = anywhere([
+export const IN_SHORT = anywhere({
   // How one asks
-  [
+  '^no,? (?=(not (so|too|that) |COMPARED$))': '',
+  '^[no,? ](not|i (dont|didnt) (want|mean|say)) (that|this|it)[ one],? (?=i (said|want|meant?) )':
     '',
-    '^no,? (?=(not (so|too|that) |COMPARED$))',
-    '^[no,? ](not|i (dont|didnt) (want|mean|say)) (that|this|it)[ one],? (?=i (said|want|meant?) )',
-  ],
-  [
+  '(i|we) would [really |also ](love|like)( to have|(?= (the|my|all|an?|some|more|him|her|it|them|everything)\\b))':
     'i want',
-    '(i|we) would [really |also ](love|like)( to have|(?= (the|my|all|an?|some|more|him|her|it|them|everything)\\b))',
-  ],
-  ['i want to', '^why cant (i|we)'],
-  ['', ' any ?more', 'be able to ', 'best (?=friends?\\b)'],
-  ['super', '(super duper|super mega|mega super)'],
-  ['everything ', '^all (?=(should|must|have to) be )'],
+  '^why cant (i|we)': 'i want to',
+  ' any ?more': '',
+  'be able to ': '',
+  'best (?=friends?\\b)': '',
+  '(super duper|super mega|mega super)': 'super',
+  '^all (?=(should|must|have to) be )': 'everything ',
   // "bananas should be red": those that are there
-  [
+  '^{(?!(it|he|she|they|i|we|you|that|this|there|who|what|(every|some|no)(one|body|thing)) )NAME} (?=(gets|needs|wants|should|must) )':
     'the $1 ',
-    '^{(?!(it|he|she|they|i|we|you|that|this|there|who|what|(every|some|no)(one|body|thing)) )NAME} (?=(gets|needs|wants|should|must) )',
-  ],
-  [
+  '^.*\\bwrong (animal|hero|character|person),? [i (said|meant|wanted?) ][an? |the ]{NAME}$':
     'i want to be a $1',
-    '^.*\\bwrong (animal|hero|character|person),? [i (said|meant|wanted?) ][an? |the ]{NAME}$',
-  ],
-  ['make $1 $3, make $2 $3', '^make {[the ]NAME} and {[the ]NAME} {NAME}$'],
-  ['make everything $1', '^(turn|change) everything [in]to {COLOR}$'],
+  '^make {[the ]NAME} and {[the ]NAME} {NAME}$': 'make $1 $3, make $2 $3',
+  '^(turn|change) everything [in]to {COLOR}$': 'make everything $1',
   // "the bad guys they are too fast"
-  ['$1 ', '^{(the|my|all) NAME|baddies?} (they|he|she) (?=(is|are|keeps?|always|kills?|\\w+s?) )'],
+  '^{(the|my|all) NAME|baddies?} (they|he|she) (?=(is|are|keeps?|always|kills?|\\w+s?) )': '$1 ',
 
   // Who it is that comes
-  ['a $2 $1', 'an? {NAME},? but [an? ]{nice|good|friendly|bad|evil|mean|tiny|big}[ one]$'],
-  ['$1 boss', '{an? NAME} (as|for|that is|who is) (the|an?|my) [NAME ]boss'],
-  [
+  'an? {NAME},? but [an? ]{nice|good|friendly|bad|evil|mean|tiny|big}[ one]$': 'a $2 $1',
+  '{an? NAME} (as|for|that is|who is) (the|an?|my) [NAME ]boss': '$1 boss',
+  '{an? (friend|pet|buddy|companion|helper)},? (like|such as|[and ](it|he|she) (is|should be)) (?=an? )':
     '$1, ',
-    '{an? (friend|pet|buddy|companion|helper)},? (like|such as|[and ](it|he|she) (is|should be)) (?=an? )',
-  ],
 
   // "a friend called Bella" is no dog, as other friends are.
-  ['$1 nice kid', '{an?|my|another}[ (new|best|little)] friend(?= (called|named) NAME)'],
-  ['$1 companion', '{an?|my|another}[ (new|little)] pet(?= (called|named) NAME)'],
+  '{an?|my|another}[ (new|best|little)] friend(?= (called|named) NAME)': '$1 nice kid',
+  '{an?|my|another}[ (new|little)] pet(?= (called|named) NAME)': '$1 companion',
 
   // Two wishes without any sign between them
-  [
-    '$1, ',
-    '{\\d+ NAME} (?=\\d+ NAME)',
-    '{no NAME} (?=(no|only) \\w)',
-    '{COMPARED} (?=(?!\\1)(COMPARED|better)\\b)',
-  ],
-  ['$1, turn the enemies into ', '^{(make|turn) it .+} against (?!(my|the|me)\\b)'],
+  '{\\d+ NAME} (?=\\d+ NAME)': '$1, ',
+  '{no NAME} (?=(no|only) \\w)': '$1, ',
+  '{COMPARED} (?=(?!\\1)(COMPARED|better)\\b)': '$1, ',
+  '^{(make|turn) it .+} against (?!(my|the|me)\\b)': '$1, turn the enemies into ',
   // "race on the moon against aliens"
-  ['$1, add ', '{(in|on|at) [the |a ]NAME} against (?!(my|the|me)\\b)'],
+  '{(in|on|at) [the |a ]NAME} against (?!(my|the|me)\\b)': '$1, add ',
 
   // How many
-  ['only $1 $2', '^(no|not) more than {NAME} {NAME}$', '^{NUMBER} {NAME} only$'],
-  ['only ', '^(leave|keep|i) only [want |need ]'],
-  [
+  '^(no|not) more than {NAME} {NAME}$': 'only $1 $2',
+  '^{NUMBER} {NAME} only$': 'only $1 $2',
+  '^(leave|keep|i) only [want |need ]': 'only ',
+  '(delete|remove) [all ][the ]{NAME},? (except[ for]|(but|and) (keep|leave)) [just |only ]{NUMBER}[ of them]':
     'only $2 $1',
-    '(delete|remove) [all ][the ]{NAME},? (except[ for]|(but|and) (keep|leave)) [just |only ]{NUMBER}[ of them]',
-  ],
-  ['$1 1 $2', '^{remove|delete|take away} the (first|second|third|last) {NAME}$'],
-  [
+  '^{remove|delete|take away} the (first|second|third|last) {NAME}$': '$1 1 $2',
+  '[way |much |even |many ]more {NAME}[ (in|on) the NAME],? (like|about|maybe) [an? ]{\\d+|hundred|thousand|ten|twenty|fifty}':
     '$2 $1',
-    '[way |much |even |many ]more {NAME}[ (in|on) the NAME],? (like|about|maybe) [an? ]{\\d+|hundred|thousand|ten|twenty|fifty}',
-  ],
-  ['$1', '{\\d+ NAME} not \\d+', '{NAME} (slices?|pieces?)'],
-  ['', '(like|about|maybe|around|exactly) (?=\\d)'],
-  ['99 ', '(infinite|unlimited|endless|infinity) (?=lives|hearts?|health)'],
-  ['no timer', '(infinite|unlimited|endless|infinity) time'],
-  ['$2 $1', '^.*\\b\\d+ {NAME},? (make it|[but ]i want) {\\d+}$'],
-  ['with many', 'full of'],
+  '{\\d+ NAME} not \\d+': '$1',
+  '{NAME} (slices?|pieces?)': '$1',
+  '(like|about|maybe|around|exactly) (?=\\d)': '',
+  '(infinite|unlimited|endless|infinity) (?=lives|hearts?|health)': '99 ',
+  '(infinite|unlimited|endless|infinity) time': 'no timer',
+  '^.*\\b\\d+ {NAME},? (make it|[but ]i want) {\\d+}$': '$2 $1',
+  'full of': 'with many',
 
   // How it is
-  [
-    'much ',
-    '(NUMBER|ten|hundred) ?(x|times|percent) (?=more |(hard|eas|fast|slow|bigg|small|high))',
-  ],
-  ['much $1', '{GRADE}([ way| much| even| and| very] \\1)+'],
-  [
-    '$1',
-    'as {GRADE} as an? NAME$',
-    '{COLOR|GRADE(?= (like|as) (an?|the) )} (like|as) [an? |the |in ]NAME[ NAME]$',
-  ],
-  ['$1$3 $2', '{an? }{NAME} (that|which|who) is {GRADE}$'],
-  [
+  '(NUMBER|ten|hundred) ?(x|times|percent) (?=more |(hard|eas|fast|slow|bigg|small|high))': 'much ',
+  '{GRADE}([ way| much| even| and| very] \\1)+': 'much $1',
+  'as {GRADE} as an? NAME$': '$1',
+  '{COLOR|GRADE(?= (like|as) (an?|the) )} (like|as) [an? |the |in ]NAME[ NAME]$': '$1',
+  '{an? }{NAME} (that|which|who) is {GRADE}$': '$1$3 $2',
+  '{be|am|is|are} the (?=\\w+est\\b)': '$1 ',
+  '{be|is|make it|have|it} (always|forever|all the time) (?=(day|night|snow|rain|sunny|dark|summer|winter))':
     '$1 ',
-    '{be|am|is|are} the (?=\\w+est\\b)',
-    '{be|is|make it|have|it} (always|forever|all the time) (?=(day|night|snow|rain|sunny|dark|summer|winter))',
-  ],
-  ['$1 than ', '{\\w+er} then (?=(me|us|i|him|her|the|my|it|now|before|that)\\b)'],
-  [
+  '{\\w+er} then (?=(me|us|i|him|her|the|my|it|now|before|that)\\b)': '$1 than ',
+  '{(the|my) NAME} (is|are) COLOR,? [but |and |so ](i want|make|can you make|can) (it|them|him|her) [[to ]be ](?=COLOR\\b)':
     '$1 should be ',
-    '{(the|my) NAME} (is|are) COLOR,? [but |and |so ](i want|make|can you make|can) (it|them|him|her) [[to ]be ](?=COLOR\\b)',
-  ],
-  ['', '(?<=\\bcolou?r .*),? (it|that) is [TOO ]COLOR$'],
+  '(?<=\\bcolou?r .*),? (it|that) is [TOO ]COLOR$': '',
   // "i mean the hero blue, not the sky"
-  ['$1', '{COLOR},? [and ]not (the|my) NAME$'],
-  ['', '(out of|made of|from) (?=[pure ](gold|silver)\\b)'],
-  ['yellow', 'blonde?'],
+  '{COLOR},? [and ]not (the|my) NAME$': '$1',
+  '(out of|made of|from) (?=[pure ](gold|silver)\\b)': '',
+  'blonde?': 'yellow',
 
   // Of whom one speaks, why, and when
   // "ghosts? can they be bunnies", "ghosts? i am scared of ghosts"
-  ['$2the $1', '^[the ]{\\w+s}\\?+ {.*}\\b(they|them)\\b'],
-  ['', '^[the ]NAME\\?+ (?=\\w)'],
-  [
-    '',
-    '(i am|he is|she is) only \\d+\\b.*',
-    ' while (i|you|we) (play|walk|run|drive|jump)\\w*',
-    '(?<=\\w) like in [an? |the |my ][NAME ]NAME$',
-  ],
-  ['', '(?<=^(less|more|fewer|make|add|remove|\\d+|.* \\d+) .*) it is TOO (easy|hard)'],
+  '^[the ]{\\w+s}\\?+ {.*}\\b(they|them)\\b': '$2the $1',
+  '^[the ]NAME\\?+ (?=\\w)': '',
+  '(i am|he is|she is) only \\d+\\b.*': '',
+  ' while (i|you|we) (play|walk|run|drive|jump)\\w*': '',
+  '(?<=\\w) like in [an? |the |my ][NAME ]NAME$': '',
+  '(?<=^(less|more|fewer|make|add|remove|\\d+|.* \\d+) .*) it is TOO (easy|hard)': '',
   // "i cant get up there it is too high" asks for one thing.
-  ['$1', '{i cant (get|reach|jump)( NAME)*?} (it|they|that) (is|are) TOO NAME'],
+  '{i cant (get|reach|jump)( NAME)*?} (it|they|that) (is|are) TOO NAME': '$1',
 
-  ['call me $1', '[add |put |write ]my name,? it is {NAME}'],
+  '[add |put |write ]my name,? it is {NAME}': 'call me $1',
 
   // What it is called
-  ['enemy', '(?<!(to be|me|i am|play as) [the |an? ])(goalie|goal ?keeper|(?<=the )keeper)'],
-  [
+  '(?<!(to be|me|i am|play as) [the |an? ])(goalie|goal ?keeper|(?<=the )keeper)': 'enemy',
+  '(goalies|goal ?keepers|keepers|(?<=the )[other ]players|(other|opposing) (team|players)|opponents|rivals)':
     'enemies',
-    '(goalies|goal ?keepers|keepers|(?<=the )[other ]players|(other|opposing) (team|players)|opponents|rivals)',
-  ],
-  ['gun', 'machine guns?'],
-  ['bow', 'bows? and arrows?'],
-  ['shirt', '(t-?|tee )shirts?'],
-  ['treasure', 'treasure chests?'],
-  ['slide', 'water ?slides?'],
-  ['pool', 'swimming pool'],
-  ['trampoline', 'bouncy castles?', '(jump|bounc\\w+|spring) ?-?pads?'],
-  ['speed-boost', '(speed ?boosts?|boost[er]s?[ pads?]|power(-| |)ups?)'],
-  ['double-jump', 'double.jump[s|ing]', '(another|second|2nd|extra) jump'],
-  ['mini-map', 'mini ?-?map'],
-  ['car', '(race|sports?|police) cars?'],
-  ['timer', 'time limits?'],
-  ['thunder', '[thunder and ]lightnings?'],
-  ['day-night', '[a ]day (and|to) night[ cycle]', 'night and day[ cycle]'],
-  [
+  'machine guns?': 'gun',
+  'bows? and arrows?': 'bow',
+  '(t-?|tee )shirts?': 'shirt',
+  'treasure chests?': 'treasure',
+  'water ?slides?': 'slide',
+  'swimming pool': 'pool',
+  'bouncy castles?': 'trampoline',
+  '(jump|bounc\\w+|spring) ?-?pads?': 'trampoline',
+  '(speed ?boosts?|boost[er]s?[ pads?]|power(-| |)ups?)': 'speed-boost',
+  'double.jump[s|ing]': 'double-jump',
+  '(another|second|2nd|extra) jump': 'double-jump',
+  'mini ?-?map': 'mini-map',
+  '(race|sports?|police) cars?': 'car',
+  'time limits?': 'timer',
+  '[thunder and ]lightnings?': 'thunder',
+  '[a ]day (and|to) night[ cycle]': 'day-night',
+  'night and day[ cycle]': 'day-night',
+  [`${SOME}(night|dark),?[ and] (then|later) ${SOME}(morning|day|light|bright)(?! \\w)`]:
     'add day-night',
-    `${SOME}(night|dark),?[ and] (then|later) ${SOME}(morning|day|light|bright)(?! \\w)`,
-    `${SOME}(day|sunny|light|morning),?[ and] (then|later) ${SOME}(night|dark)(?! \\w)`,
-  ],
-  ['$1', '{dark|light|bright|day|night} slowly'],
-  [
+  [`${SOME}(day|sunny|light|morning),?[ and] (then|later) ${SOME}(night|dark)(?! \\w)`]:
+    'add day-night',
+  '{dark|light|bright|day|night} slowly': '$1',
+  '^[(make|turn) it [into ]]an? {foggy|misty|rainy|snowy|stormy|sunny|dark} {morning|day|evening|night|WORLD}$':
     'make it $1, make it $2',
-    '^[(make|turn) it [into ]]an? {foggy|misty|rainy|snowy|stormy|sunny|dark} {morning|day|evening|night|WORLD}$',
-  ],
   // The night has its stars.
-  ['make it night', 'the sun (go|goes|should go|is) down,? and [it ]is (night|dark)'],
-  [
+  'the sun (go|goes|should go|is) down,? and [it ]is (night|dark)': 'make it night',
+  '{night|dark|black}[time] with [the |some |many |shiny |bright |a ](stars?|moon)[ and [the |some |many |a ](stars?|moon)][ in the sky]':
     '$1',
-    '{night|dark|black}[time] with [the |some |many |shiny |bright |a ](stars?|moon)[ and [the |some |many |a ](stars?|moon)][ in the sky]',
-  ],
-  [
+  '(?<=\\w)(?<!\\b(dark|bright|light|so i|so we|that|who|which|they)\\b.*)(?<!\\b(it|be|is|sleep|only|me|walk|come|out|them|him|her)) at night$':
     ', make it night',
-    '(?<=\\w)(?<!\\b(dark|bright|light|so i|so we|that|who|which|they)\\b.*)(?<!\\b(it|be|is|sleep|only|me|walk|come|out|them|him|her)) at night$',
-  ],
-  ['$1', '{\\w\\w\\w+}( \\1)+'],
-]);
+  '{\\w\\w\\w+}( \\1)+': '$1',
+});

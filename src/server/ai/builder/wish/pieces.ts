@@ -17,14 +17,14 @@ const REASON = new RegExp(
   'g',
 );
 /** What is bad about it needs no answer of its own: "no more ghosts they are annoying", "no timer it stresses me". */
-const BECAUSE_BAD = anywhere([
-  [
+const BECAUSE_BAD = anywhere({
+  '(?<=\\w) (they|he|she|it|them|that|this) (is|are|keeps?|always|scares?|hurts?|kills?|push[es]|(bump|walk|run)s? into|bumps?) (TOO |very |really )*(annoying|scary|scarier|bad|boring|mean|ugly|stupid|loud|weird|evil|[\\w+ing ]me[ out])':
     '',
-    '(?<=\\w) (they|he|she|it|them|that|this) (is|are|keeps?|always|scares?|hurts?|kills?|push[es]|(bump|walk|run)s? into|bumps?) (TOO |very |really )*(annoying|scary|scarier|bad|boring|mean|ugly|stupid|loud|weird|evil|[\\w+ing ]me[ out])',
-    '(?<=\\w) (they|he|she|it) [is |are ](stress|distract|annoy|bother|block|confus)\\w* (me|us|the way|everything)[ out]',
-    '(?<=\\w) (they|he|she|it) (gives? (me|us) nightmares|(makes?|made) (me|us|him|her|my NAME) NAME)',
-  ],
-]);
+  '(?<=\\w) (they|he|she|it) [is |are ](stress|distract|annoy|bother|block|confus)\\w* (me|us|the way|everything)[ out]':
+    '',
+  '(?<=\\w) (they|he|she|it) (gives? (me|us) nightmares|(makes?|made) (me|us|him|her|my NAME) NAME)':
+    '',
+});
 /** "too dark and scary" */
 const BOTH = new RegExp(`\\b(?:too|to|so) (${GRADE}) and (${GRADE})\\b`, 'g');
 /** "it is too fast when i jump": when it is so changes nothing of it. */
@@ -86,30 +86,22 @@ const BEHIND = said(
 );
 
 /** "i want it to be night", "it should be in space", "dont make it snow" */
-const ABOUT_IT = anywhere([
-  ['i want', '^my [NAME ]RELATIVE (wants?|would like|would love|needs)(?= (an?|more|some|the) )'],
-  [
+const ABOUT_IT = anywhere({
+  '^my [NAME ]RELATIVE (wants?|would like|would love|needs)(?= (an?|more|some|the) )': 'i want',
+  '^[can you |please ](dont (make|let) it|(can|make|let) it (not|stop)[ be]) {snow|rain|night|dark}[ing]':
     'no $1',
-    '^[can you |please ](dont (make|let) it|(can|make|let) it (not|stop)[ be]) {snow|rain|night|dark}[ing]',
-  ],
-  ['', '^i (said|meant|mean|asked for|wanted) '],
-  [
+  '^i (said|meant|mean|asked for|wanted) ': '',
+  '^i want {[all ](the|my) NAME|him|her|them} to (?=(have|be|wear|get)\\b)': '$1 should ',
+  '^(can|could|would) {(the|my|all) NAME|he|she|they|\\w+s} (?=(be|have|get|wear)\\b)':
     '$1 should ',
-    '^i want {[all ](the|my) NAME|him|her|them} to (?=(have|be|wear|get)\\b)',
-    '^(can|could|would) {(the|my|all) NAME|he|she|they|\\w+s} (?=(be|have|get|wear)\\b)',
-  ],
-  [
+  '^[if ]{(the|my|all) NAME|he|she|they|\\w+s} (could be|were|was|had to be|would be|wants? to be|want to become|have to be|must be) (?=\\w)':
     '$1 should be ',
-    '^[if ]{(the|my|all) NAME|he|she|they|\\w+s} (could be|were|was|had to be|would be|wants? to be|want to become|have to be|must be) (?=\\w)',
-  ],
-  [
+  '^i (want|need|would like) it (?=\\w+$)': 'make it ',
+  '^[i want |i need |i wish |can |could |i would like ](it|this|the [whole ]game) ([to |should |could |have to ]be|was|were) ':
     'make it ',
-    '^i (want|need|would like) it (?=\\w+$)',
-    '^[i want |i need |i wish |can |could |i would like ](it|this|the [whole ]game) ([to |should |could |have to ]be|was|were) ',
-    '^[can |could |let |i want ]it [to |should ](?=(snow|rain)$)',
-  ],
-  ['give $1 ', '^[can you ](make|let) {(the|my) NAME|him|her|me} (wear|have) '],
-]);
+  '^[can |could |let |i want ]it [to |should ](?=(snow|rain)$)': 'make it ',
+  '^[can you ](make|let) {(the|my) NAME|him|her|me} (wear|have) ': 'give $1 ',
+});
 
 /** What cannot end a wish … */
 const UNFINISHED =
@@ -125,7 +117,7 @@ const BEGINS = [
   'it isnt|it is|they are|he is|she is',
 ].join('|');
 /** Where the next wish begins without any sign: "no coins i want fish". */
-const RUNS_ON = anywhere([[', ', `(?<=\\w)(?<!\\b(${UNFINISHED})) (?=(${BEGINS})\\b)`]]);
+const RUNS_ON = anywhere({ [`(?<=\\w)(?<!\\b(${UNFINISHED})) (?=(${BEGINS})\\b)`]: ', ' });
 
 /** A whole wish in plain words, before it is cut. */
 export function inShort(wish: string): string {

@@ -17,42 +17,41 @@ const WINS =
   '(win|do (it|this)|beat (it|this|them)|make it|finish[ it]|get (it|them|past)|play (it|this)|(kill|catch) (them|him|it|her)[ all])';
 
 /** What says of a game that it is too hard, too easy or too dark without these words. */
-const SAYINGS = anywhere([
-  [
-    'harder',
-    '(it|this|the game|that) is for (babies|little kids|kids)\\b.*',
-    '(i|we) [always ](won|win) [TOO ](fast|quick|quickly|easy|easily|always)\\b.*',
-    '(i|we) always win',
-  ],
-  [
+const SAYINGS = anywhere({
+  '(it|this|the game|that) is for (babies|little kids|kids)\\b.*': 'harder',
+  '(i|we) [always ](won|win) [TOO ](fast|quick|quickly|easy|easily|always)\\b.*': 'harder',
+  '(i|we) always win': 'harder',
+  'WHO (keeps?|always|only) [on ](dying|dieing|dies?|losing|loses?|crash\\w*|fall\\w*)\\b(?! (through|off)).*':
     'easier',
-    'WHO (keeps?|always|only) [on ](dying|dieing|dies?|losing|loses?|crash\\w*|fall\\w*)\\b(?! (through|off)).*',
-    `(i|we|my [NAME ]RELATIVE[ NAME]) (cant|never|couldnt) [ever ]${WINS}\\b.*`,
-    '(let|help|make) WHO win[ for once| once| sometimes]',
-    '^i want to win[ (more|always|easy|easier|once|now)\\b.*]$',
-    '^WHO (is |am |comes? |gets? )[always ]last$',
-    '^i [always ]fall (off|down|in|into NAME)[ all the time| always| every time| a lot]$|^i (always fall|fall (all the time|always|every time|a lot))$',
-    'i [always ]die[ (always|a lot|every time|all the time|so (much|often)|too (much|often)|at)\\b.*]$',
-    '(^never|dont let me|(i|we) dont want to) (die|lose|fall)\\b.*',
-    '(i|we) (died|lost|lose)\\b.*',
-    '[it is |this is |that is ](not fair|unfair|isnt fair)\\b.*',
-    '(it|this|the game) (cheats|is cheating)\\b.*',
-    '[make it ]for (babys|babies|little kids|beginners|my little (brother|sister))$',
-    'they [always ](kill|catch|eat|get) me\\b.*',
-    '^.* (keeps?|always) [on ](kill|catch|hitt?|eat|gett?|hurt|attack|spawn|touch|bump)[s|ing] [on |into |in ](me|us)\\b.*',
-    '^.* (gets?|kills?|catch(es)?|eats?|hits?) me (every time|always|all the time)$',
-  ],
+  [`(i|we|my [NAME ]RELATIVE[ NAME]) (cant|never|couldnt) [ever ]${WINS}\\b.*`]: 'easier',
+  '(let|help|make) WHO win[ for once| once| sometimes]': 'easier',
+  '^i want to win[ (more|always|easy|easier|once|now)\\b.*]$': 'easier',
+  '^WHO (is |am |comes? |gets? )[always ]last$': 'easier',
+  '^i [always ]fall (off|down|in|into NAME)[ all the time| always| every time| a lot]$|^i (always fall|fall (all the time|always|every time|a lot))$':
+    'easier',
+  'i [always ]die[ (always|a lot|every time|all the time|so (much|often)|too (much|often)|at)\\b.*]$':
+    'easier',
+  '(^never|dont let me|(i|we) dont want to) (die|lose|fall)\\b.*': 'easier',
+  '(i|we) (died|lost|lose)\\b.*': 'easier',
+  '[it is |this is |that is ](not fair|unfair|isnt fair)\\b.*': 'easier',
+  '(it|this|the game) (cheats|is cheating)\\b.*': 'easier',
+  '[make it ]for (babys|babies|little kids|beginners|my little (brother|sister))$': 'easier',
+  'they [always ](kill|catch|eat|get) me\\b.*': 'easier',
+  '^.* (keeps?|always) [on ](kill|catch|hitt?|eat|gett?|hurt|attack|spawn|touch|bump)[s|ing] [on |into |in ](me|us)\\b.*':
+    'easier',
+  '^.* (gets?|kills?|catch(es)?|eats?|hits?) me (every time|always|all the time)$': 'easier',
   // Who is better than the child is too good.
-  ['$1 are too ', '^why (is|are) {WHO} (?=\\w+er than (me|us|i)\\b)'],
-  ['is too ', '(is|are) [always |much |way ](?=\\w+er (than|then) (me|us|i)\\b)'],
-  ['$1 too ', '{i am|my NAME is} [always |much |way ](?=(slower|smaller|weaker) than\\b)'],
-  ['it is too ', '^why (so|is it) (?=\\w+$)'],
-  ['brighter', '(i|you|we) (cant|dont) see[ anything| nothing| much| a thing]$'],
-  ['$1 slower', '^slow [down ]{(the|my) NAME}[ down]$'],
-  ['$1 faster', '^speed [up ]{(the|my) NAME}[ up]$'],
-  ['slower', 'slow [it |them |him |her |me ]down'],
-  ['faster', 'speed [it |them |him |her |me ]up', 'hurry up'],
-]);
+  '^why (is|are) {WHO} (?=\\w+er than (me|us|i)\\b)': '$1 are too ',
+  '(is|are) [always |much |way ](?=\\w+er (than|then) (me|us|i)\\b)': 'is too ',
+  '{i am|my NAME is} [always |much |way ](?=(slower|smaller|weaker) than\\b)': '$1 too ',
+  '^why (so|is it) (?=\\w+$)': 'it is too ',
+  '(i|you|we) (cant|dont) see[ anything| nothing| much| a thing]$': 'brighter',
+  '^slow [down ]{(the|my) NAME}[ down]$': '$1 slower',
+  '^speed [up ]{(the|my) NAME}[ up]$': '$1 faster',
+  'slow [it |them |him |her |me ]down': 'slower',
+  'speed [it |them |him |her |me ]up': 'faster',
+  'hurry up': 'faster',
+});
 
 /** "make it fast, but not too fast" asks for nothing besides. */
 export const NOT_TOO = new RegExp(

@@ -199,9 +199,6 @@ const PLURALS = wordList({
   werewolf: 'werewolves',
   sheep: 'sheep',
   fish: 'fish',
-  man: 'men',
-  woman: 'women',
-  snowman: 'snowmen',
   superhero: 'superheroes',
   police: 'police',
   thief: 'thieves',
@@ -213,16 +210,12 @@ const PLURALS = wordList({
   child: 'children',
   goose: 'geese',
   calf: 'calves',
-  mailman: 'mailmen',
-  postman: 'postmen',
-  fisherman: 'fishermen',
   squid: 'squid',
   moose: 'moose',
 });
 
 export function pluralOf(word: string): string {
   if (PLURALS[word]) return PLURALS[word];
-  if (Object.values(PLURALS).includes(word)) return word;
   if (/(?<!hu|ger|ro|sha)man$/.test(word)) return word.replace(/man$/, 'men');
   if (/[^aeiou]y$/.test(word)) return `${word.slice(0, -1)}ies`;
   return /(s|x|ch|sh)$/.test(word) ? `${word}es` : `${word}s`;

@@ -40,40 +40,36 @@ const PARTS = {
 export type Part = keyof typeof PARTS;
 const PART_OF = byWord(PARTS);
 
-/** What `parts/looks.gd` can put on anybody, and how one says it. */
-const CLOTHES = wordList<[extra: string, said: string]>({
-  ears: ['ears:pointy', 'pointy ears'],
-  tail: ['tail:long', 'a long tail'],
-  tiara: ['crown', 'a tiara'],
-  cap: ['wizard', 'a hat'],
-  stripes: ['stripes', 'stripes'],
-  spots: ['spots', 'spots'],
-  hair: ['hair', 'brown hair'],
-  wig: ['hair', 'a brown wig'],
-  moustache: ['moustache', 'a moustache'],
-  mustache: ['moustache', 'a moustache'],
-  beard: ['beard', 'a beard'],
-  dress: ['dress', 'a dress'],
-  skirt: ['dress', 'a skirt'],
-  gown: ['dress', 'a gown'],
-  tutu: ['dress', 'a tutu'],
-  crown: ['crown', 'a crown'],
-  hat: ['wizard', 'a hat'],
-  shirt: ['shirt', 'a shirt'],
-  jersey: ['shirt', 'a jersey'],
-  cape: ['cape', 'a cape'],
-  cloak: ['cape', 'a cape'],
-  wings: ['wings', 'wings'],
-  helmet: ['helmet', 'a helmet'],
-  mask: ['mask', 'a mask'],
-  armor: ['knight', 'armor'],
-  armour: ['knight', 'armour'],
-  horn: ['horn', 'a horn'],
-  glasses: ['glasses', 'glasses'],
-  sunglasses: ['glasses', 'sunglasses'],
-  scarf: ['scarf', 'a scarf'],
-  backpack: ['backpack', 'a backpack'],
-  ribbon: ['ribbon', 'a ribbon'],
+/** What `parts/looks.gd` can put on anybody, by the words for it. */
+const CLOTHES = byWord({
+  'ears:pointy': 'ears',
+  'tail:long': 'tail',
+  crown: 'crown tiara',
+  wizard: 'hat cap',
+  stripes: 'stripes',
+  spots: 'spots',
+  hair: 'hair wig',
+  moustache: 'moustache mustache',
+  beard: 'beard',
+  dress: 'dress skirt gown tutu',
+  shirt: 'shirt jersey',
+  cape: 'cape cloak',
+  wings: 'wings',
+  helmet: 'helmet',
+  mask: 'mask',
+  knight: 'armor armour',
+  horn: 'horn',
+  glasses: 'glasses sunglasses',
+  scarf: 'scarf',
+  backpack: 'backpack',
+  ribbon: 'ribbon',
+});
+/** One says most of them with an article only. */
+const SAID = wordList({
+  ears: 'pointy ears',
+  tail: 'a long tail',
+  hair: 'brown hair',
+  wig: 'a brown wig',
 });
 
 export const NUMBERS = wordList({
@@ -295,7 +291,9 @@ function ofAnimal(whose: string, what: string): [extra: string, said: string] | 
 
 /** "hats" for several heads are a hat for each. */
 function clothOf(word: string): [extra: string, said: string] | undefined {
-  return CLOTHES[word] ?? (/[^s]s$/.test(word) ? CLOTHES[word.slice(0, -1)] : undefined);
+  const name = CLOTHES[word] ? word : word.replace(/(?<=[^s])s$/, '');
+  const isMany = /^armou?r$|[^s]s$/.test(name);
+  return CLOTHES[name] && [CLOTHES[name], SAID[name] ?? (isMany ? name : `a ${name}`)];
 }
 
 function isSingular({ word, creature, item }: Noun): boolean {

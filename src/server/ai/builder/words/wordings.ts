@@ -42,7 +42,8 @@ export function said(...ways: string[]): RegExp {
   return new RegExp(ways.map((way) => whole(way)).join('|'));
 }
 
-type Meanings = [meaning: string, ...ways: string[]][];
+/** What is said, and what it means. */
+type Meanings = Record<string, string>;
 type Rewording = [said: RegExp, meaning: string];
 
 /** The text in the words of a table, row after row. */
@@ -52,14 +53,16 @@ export function reword(text: string, table: Rewording[]): string {
 
 /** Rewords a text that is said so from its first word to its last. */
 export function wholly(table: Meanings): Rewording[] {
-  return table.flatMap(([meaning, ...ways]) =>
-    ways.map((way): Rewording => [new RegExp(`^${patternOf(way)}$`), meaning]),
-  );
+  return Object.entries(table).map(([way, meaning]) => [
+    new RegExp(`^${patternOf(way)}$`),
+    meaning,
+  ]);
 }
 
 /** Rewords the words wherever they stand; `kinds` are other words in capitals. */
 export function anywhere(table: Meanings, kinds?: Record<string, string>): Rewording[] {
-  return table.flatMap(([meaning, ...ways]) =>
-    ways.map((way): Rewording => [new RegExp(whole(way, kinds), 'g'), meaning]),
-  );
+  return Object.entries(table).map(([way, meaning]) => [
+    new RegExp(whole(way, kinds), 'g'),
+    meaning,
+  ]);
 }

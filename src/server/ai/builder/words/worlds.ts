@@ -16,16 +16,13 @@ export interface World {
 const LAVA: World['danger'] = ['lava', 'ff5a1f'];
 const WATER: World['danger'] = ['water', '2f8fe0'];
 
-export const WORLDS: Record<string, World> = {
+const PLACES: Record<string, Partial<World> & Pick<World, 'sky' | 'ground' | 'said'>> = {
   meadow: {
-    world: 'meadow',
     sky: '4aa3f0',
     ground: '58a848',
     said: 'You are among trees and flowers now.',
-    danger: WATER,
   },
   snow: {
-    world: 'snow',
     sky: '6fb0e8',
     ground: 'b4c6d8',
     said: 'Everything is covered with snow now.',
@@ -33,35 +30,30 @@ export const WORLDS: Record<string, World> = {
     weather: 'snow',
   },
   desert: {
-    world: 'desert',
     sky: '58b0f0',
     ground: 'd0a860',
     said: 'You are in the desert now.',
     danger: ['quicksand', 'c8963c'],
   },
   candy: {
-    world: 'candy',
     sky: 'f08ac0',
     ground: 'd89ac0',
     said: 'You are in candyland now.',
     danger: ['syrup', 'e84a9a'],
   },
   space: {
-    world: 'space',
     sky: '1b1840',
     ground: '5a5680',
     said: 'You are in space now.',
     danger: ['stardust', '6a4ae0'],
   },
   lava: {
-    world: 'lava',
     sky: '3b2a5c',
     ground: '4a3a3e',
     said: 'You are on a volcano now.',
     danger: LAVA,
   },
   water: {
-    world: 'water',
     sky: '2a8ac8',
     ground: 'c0a878',
     said: 'You are at the bottom of the sea now.',
@@ -72,24 +64,25 @@ export const WORLDS: Record<string, World> = {
     sky: '58b8f4',
     ground: 'dcc084',
     said: 'You are at the beach now.',
-    danger: WATER,
   },
   sailing: {
     world: 'meadow',
     sky: '58b8f4',
     ground: '2f8fe0',
     said: 'You are on the sea now.',
-    danger: WATER,
   },
   autumn: {
     world: 'meadow',
     sky: '7fb4dc',
     ground: 'b8884a',
     said: 'It is autumn now.',
-    danger: WATER,
     leaves: 'e8782a',
   },
 };
+/** Most have looks of their own, and water below the platforms. */
+export const WORLDS: Record<string, World> = Object.fromEntries(
+  Object.entries(PLACES).map(([world, place]) => [world, { world, danger: WATER, ...place }]),
+);
 
 /** What the player may call them. */
 export const WORLD_WORDS = byWord<string>({

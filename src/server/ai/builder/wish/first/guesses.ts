@@ -5,36 +5,30 @@ import type { Cast, Role } from './roles';
 
 // Where a wish leaves open who does what to whom, a game of it would be a guess, and the child is asked instead.
 
-interface Part {
-  named: Named;
+interface Part extends Named {
   role: Role;
   /** Whom one plays, if that was said before. */
   hero: Look | null;
-  text: string;
+  idea: Idea;
   /** "I" do something of my own. */
   isMeToo: boolean;
   /** No words gave it a role. */
   isLeftOver: boolean;
 }
 
-const GUESSES: ((part: Part) => boolean)[] = [
+const GUESSES: ((it: Part) => boolean)[] = [
   // "the goblins dance, and we catch the bus": I am none of them.
-  ({ named, role, isMeToo }) =>
-    role === 'hero' &&
-    (named.isSubject || named.isBusy) &&
-    isMeToo &&
-    !isAbout(named) &&
-    !isMine(named),
+  (it) =>
+    it.role === 'hero' && (it.isSubject || it.isBusy) && it.isMeToo && !isAbout(it) && !isMine(it),
   // "dogs against cats, but the birds are the referees"
-  ({ named, role }) =>
-    role === 'enemy' && named.isAgainst && named.isBusy && !named.hunts && !isFoe(named),
+  (it) => it.role === 'enemy' && it.isAgainst && it.isBusy && !it.hunts && !isFoe(it),
   // "a dog digs, and the cat sleeps"
-  ({ named, hero, text, isLeftOver }) =>
-    isLeftOver &&
-    named.creature !== null &&
-    !named.isPet &&
-    (named.isBusy || named.isSubject || isAlone(named)) &&
-    !isPair(hero, named, text),
+  (it) =>
+    it.isLeftOver &&
+    it.creature !== null &&
+    !it.isPet &&
+    (it.isBusy || it.isSubject || isAlone(it)) &&
+    !isPair(it.hero, it, it.idea.text),
 ];
 
 export function isGuess(part: Part): boolean {

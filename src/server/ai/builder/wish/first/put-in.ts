@@ -67,47 +67,35 @@ export function place(
     decided.add(amount);
     return;
   }
+  const come = (crowd: Crowd, look: Look | Item, as: Named = named) =>
+    join(settings, decided, crowd, as, look);
   if (part === 'friend' && relation === 'find') {
-    join(
-      settings,
-      decided,
-      'ITEMS',
-      { ...named, count: count ?? (named.isOne ? 1 : 6) },
-      friendItem(KID),
-    );
+    come('ITEMS', friendItem(KID), { ...named, count: count ?? (named.isOne ? 1 : 6) });
     return;
   }
   // It lies below the platforms elsewhere; here it is in cups.
   if (relation === 'find' && danger === 'water' && !who && !item) {
-    join(settings, decided, 'ITEMS', named, WATER);
+    come('ITEMS', WATER);
     return;
   }
   if (isPlace || (danger && !who) || (part && !/^(?:enemy|friend|hearts)$/.test(part))) return;
-  if (role === 'enemy')
-    join(settings, decided, 'ENEMIES', named, {
-      ...(who ? lookOf(named) : part === 'friend' ? KID : creature('monster')!),
-      mood: 'cross',
-    });
-  if (role === 'friend')
-    join(
-      settings,
-      decided,
-      'FRIENDS',
-      named,
-      who ? lookOf(named) : named.of ? KID : creature('dog')!,
-    );
+  if (role === 'enemy') {
+    const look = who ? lookOf(named) : part === 'friend' ? KID : creature('monster')!;
+    come('ENEMIES', { ...look, mood: 'cross' });
+  }
+  if (role === 'friend') come('FRIENDS', who ? lookOf(named) : named.of ? KID : creature('dog')!);
   // Whoever is caught in a fight is whom one fights, unless that is another one already.
   const isAfter = settings.KIND === 'shoot' || (settings.KIND === 'race' && isFoe(named));
   const isFight = isAfter && !decided.has('ENEMIES');
   const fights = isFight && role === 'thing' && !item && who && !isSaved;
-  if (fights) join(settings, decided, 'ENEMIES', named, { ...lookOf(named), mood: 'cross' });
+  if (fights) come('ENEMIES', { ...lookOf(named), mood: 'cross' });
   else if (role === 'thing' && (item || who || named.cloth || isUnknown(named))) {
     const thing = item
       ? { ...item, ...(color && { color }) }
       : who
         ? friendItem(lookOf(named))
         : unknownItem(named.word.replace(/(?<=ss)es$|(?<=[^s])s$/, ''));
-    join(settings, decided, 'ITEMS', isOnlyOne(named) ? { ...named, count: 1 } : named, thing);
+    come('ITEMS', thing, isOnlyOne(named) ? { ...named, count: 1 } : named);
   }
 }
 

@@ -16,8 +16,7 @@ import { EMPTY } from './no-names';
 export type Role = 'hero' | 'friend' | 'enemy' | 'thing' | null;
 
 /** Somebody or something that is named, and what the words round it leave open. */
-interface Asked {
-  named: Named;
+interface Asked extends Named {
   hasHero: boolean;
   /** A wolf among wolves. */
   isKin: boolean;
@@ -45,136 +44,115 @@ interface Asked {
 const ROLES: [role: Role, when: (asked: Asked) => boolean][] = [
   [
     null,
-    ({ named }) =>
-      named.part !== null &&
-      !/^(?:enemy|friend)$/.test(named.part) &&
-      !(named.item && named.relation === 'find'),
+    (it) =>
+      it.part !== null &&
+      !/^(?:enemy|friend)$/.test(it.part) &&
+      !(it.item && it.relation === 'find'),
   ],
-  ['enemy', ({ named }) => named.hunts || named.part === 'enemy'],
-  ['thing', ({ named }) => named.relation === 'find' || (!named.creature && !named.part)],
-  ['friend', ({ named }) => named.isPet || named.relation === 'to'],
-  ['friend', ({ named, isKin }) => isKin && named.relation === 'with'],
+  ['enemy', (it) => it.hunts || it.part === 'enemy'],
+  ['thing', (it) => it.relation === 'find' || (!it.creature && !it.part)],
+  ['friend', (it) => it.isPet || it.relation === 'to'],
+  ['friend', (it) => it.isKin && it.relation === 'with'],
   // "I look for shells with my grandma"
   [
     'friend',
-    ({ named, isAlong }) =>
-      (isAlong || Boolean(named.creature?.coat)) && named.of === 'me' && named.relation === 'with',
+    (it) => (it.isAlong || Boolean(it.creature?.coat)) && it.of === 'me' && it.relation === 'with',
   ],
   // "the mouse and the lion are friends", "a boy and his dragon"
   [
     'friend',
-    ({ named, hasHero, areFriends }) =>
-      (areFriends || (named.of === 'them' && named.mood !== 'cross')) &&
-      hasHero &&
-      !named.relation &&
-      named.creature !== null &&
-      !named.hunts,
+    (it) =>
+      (it.areFriends || (it.of === 'them' && it.mood !== 'cross')) &&
+      it.hasHero &&
+      !it.relation &&
+      it.creature !== null &&
+      !it.hunts,
   ],
-  ['thing', ({ named, isPrey, areFriends }) => isPrey && !areFriends && !named.relation],
+  ['thing', (it) => it.isPrey && !it.areFriends && !it.relation],
   // "people buy cakes" from whoever sells them.
   [
     'friend',
-    ({ named, start, hasHero }) =>
-      (hasHero || start !== undefined) &&
-      /^(?:animal|person|customer|guest|visitor|villager)$/.test(named.creature?.name ?? '') &&
-      !named.relation,
+    (it) =>
+      (it.hasHero || it.start !== undefined) &&
+      /^(?:animal|person|customer|guest|visitor|villager)$/.test(it.creature?.name ?? '') &&
+      !it.relation,
   ],
   [
     'hero',
-    ({ named, hasHero, start }) =>
-      !hasHero &&
-      named.creature !== null &&
-      !/^(?:find|flee|fight)$/.test(named.relation ?? '') &&
-      isSameCreature(start?.name ?? '', named.creature.name),
+    (it) =>
+      !it.hasHero &&
+      it.creature !== null &&
+      !/^(?:find|flee|fight)$/.test(it.relation ?? '') &&
+      isSameCreature(it.start?.name ?? '', it.creature.name),
   ],
   [
     'enemy',
-    ({ named, start }) =>
-      Boolean(start) &&
-      isFoe(named) &&
-      /^(?:in|null)$/.test(String(named.relation)) &&
-      !named.isSingle &&
-      !named.acts,
+    (it) =>
+      Boolean(it.start) &&
+      isFoe(it) &&
+      /^(?:in|null)$/.test(String(it.relation)) &&
+      !it.isSingle &&
+      !it.acts,
   ],
   // Over whom one jumps is not who jumps.
-  ['enemy', ({ named }) => named.relation === 'over' && isFoe(named)],
+  ['enemy', (it) => it.relation === 'over' && isFoe(it)],
   // "a maze with a friendly ghost"
   [
     'friend',
-    ({ named }) =>
-      named.relation === 'with' &&
-      named.mood === 'nice' &&
-      named.creature !== null &&
-      isMonster(named.creature),
+    (it) =>
+      it.relation === 'with' &&
+      it.mood === 'nice' &&
+      it.creature !== null &&
+      isMonster(it.creature),
   ],
-  ['enemy', ({ named }) => /^(?:flee|fight|from)$/.test(named.relation ?? '')],
+  ['enemy', (it) => /^(?:flee|fight|from)$/.test(it.relation ?? '')],
   [
     'enemy',
-    ({ named, hasHero }) =>
-      (hasHero || named.relation === 'with') &&
-      named.isAgainst &&
-      named.mood !== 'nice' &&
-      named.creature !== null &&
-      !named.of,
+    (it) =>
+      (it.hasHero || it.relation === 'with') &&
+      it.isAgainst &&
+      it.mood !== 'nice' &&
+      it.creature !== null &&
+      !it.of,
   ],
   // "a scary clown maze"
   [
     'enemy',
-    ({ named, kind }) =>
-      named.mood === 'cross' &&
-      (kind !== null || Boolean(named.creature?.coat)) &&
-      !named.relation &&
-      !named.of &&
-      !named.acts,
+    (it) =>
+      it.mood === 'cross' &&
+      (it.kind !== null || Boolean(it.creature?.coat)) &&
+      !it.relation &&
+      !it.of &&
+      !it.acts,
   ],
   // "swords and magic and dragons"
   [
     'enemy',
-    ({ named, kind }) =>
-      kind === 'shoot' &&
-      !named.isOne &&
-      !named.relation &&
-      !named.acts &&
-      !named.isSubject &&
-      isFoe(named),
+    (it) =>
+      it.kind === 'shoot' && !it.isOne && !it.relation && !it.acts && !it.isSubject && isFoe(it),
   ],
   // "crocodiles in the river, and you jump on their backs"
   [
     'enemy',
-    ({ named, isMeToo }) =>
-      isMeToo && !named.isOne && !named.relation && !named.acts && !isMine(named) && isFoe(named),
+    (it) => it.isMeToo && !it.isOne && !it.relation && !it.acts && !isMine(it) && isFoe(it),
   ],
-  [
-    'friend',
-    ({ named, kind }) => named.part === 'friend' && named.creature === null && kind !== 'race',
-  ],
-  [
-    'hero',
-    ({ named, hasHero, isChosen }) => !hasHero && (isChosen || isAbout(named) || isMine(named)),
-  ],
+  ['friend', (it) => it.part === 'friend' && it.creature === null && it.kind !== 'race'],
+  ['hero', (it) => !it.hasHero && (it.isChosen || isAbout(it) || isMine(it))],
   // "a zombie game" is about fighting them, "a zombie that collects socks" is not.
   [
     'enemy',
-    ({ named, hasHero }) =>
-      named.creature !== null &&
-      isMonster(named.creature) &&
-      named.mood !== 'nice' &&
-      (hasHero ||
-        !(named.acts || (named.isSingle && (named.isSubject || named.isBusy)) || isDressed(named))),
+    (it) =>
+      it.creature !== null &&
+      isMonster(it.creature) &&
+      it.mood !== 'nice' &&
+      (it.hasHero || !(it.acts || (it.isSingle && (it.isSubject || it.isBusy)) || isDressed(it))),
   ],
   // "a race with snails": these are who races.
-  [
-    'hero',
-    ({ named, hasHero, kind }) => !hasHero && (named.relation !== 'with' || kind === 'race'),
-  ],
+  ['hero', (it) => !it.hasHero && (it.relation !== 'with' || it.kind === 'race')],
   // "a forest with owls, and you have a lantern", "a castle with a princess, and you have to jump up"
-  [
-    'friend',
-    ({ named, isMe, isMeToo }) =>
-      isMe && named.relation === 'with' && (isMeToo || !named.isOne) && !isFoe(named),
-  ],
-  ['hero', ({ named, isOnly, start }) => isOnly && !start && !isFoe(named)],
-  ['enemy', ({ named, kind, isRival }) => isFoe(named) || kind === 'race' || isRival],
+  ['friend', (it) => it.isMe && it.relation === 'with' && (it.isMeToo || !it.isOne) && !isFoe(it)],
+  ['hero', (it) => it.isOnly && !it.start && !isFoe(it)],
+  ['enemy', (it) => isFoe(it) || it.kind === 'race' || it.isRival],
   ['friend', () => true],
 ];
 
@@ -280,7 +258,7 @@ export function withRoles(idea: Idea, kind: Kind | null, start?: Look): Cast[] {
     const isPrey = Boolean(hero && named.creature && !named.of && isPreyOf(hero, named.creature));
     const isOnly = !isTaken && open.length === 1;
     const asked = {
-      named,
+      ...named,
       kind,
       isKin,
       isRival,
@@ -296,14 +274,8 @@ export function withRoles(idea: Idea, kind: Kind | null, start?: Look): Cast[] {
     };
     const found = ROLES.find(([, when]) => when(asked));
     const role = found?.[0] ?? null;
-    const isUnclear = isGuess({
-      named,
-      role,
-      hero,
-      text: idea.text,
-      isMeToo,
-      isLeftOver: found === ROLES.at(-1) && !doer,
-    });
+    const isLeftOver = found === ROLES.at(-1) && !doer;
+    const isUnclear = isGuess({ ...named, role, hero, idea, isMeToo, isLeftOver });
     if (role === 'hero') hero = named.creature;
     hasHero ||= role === 'hero';
     return { ...named, role, isUnclear };
