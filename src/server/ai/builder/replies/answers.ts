@@ -16,7 +16,7 @@ const answers = (rows: [answer: Answer, ...ways: string[]][]): Answers =>
 /** What is no wish for something new, whatever game is open. */
 export const REMARKS = answers([
   // "hello" is left out of every wish.
-  ['Hello! Tell me what to change: for example “make the sky pink” or “add a dragon”.', '^$'],
+  ['Hello! Tell me what to change: for example “make it snow” or “add a dragon”.', '^$'],
   [
     'Thank you! What shall we add next?',
     '^((so|very|really|that is|it is|this is|this game is|i|we|super) )*(cool|nice|good|great|awesome|amazing|perfect|fun|funny|love (it|this|the game)|like (it|this|the game)|yay|best game ever|thank you)[ game| job]$',
