@@ -114,6 +114,11 @@ describeGodot('every kind of game, played by a bot with the player’s own keys'
     expect(await play('stand', 'a basketball game', stander)).toMatch(/^BOT lost/);
   });
 
+  test('whoever waits for something never hides the hero', async () => {
+    const onlooker = { ...parts, 'onlooker.gd': bot('onlooker.gd') };
+    expect(await play('onlooker', 'ride a zebra and feed lions', onlooker)).toMatch(/^BOT won/);
+  });
+
   test('a friend walks round the hedges of a maze', async () => {
     const wish = 'a mouse with her friend the cat looks for 4 cheeses in a maze';
     const company = { ...parts, 'company.gd': bot('company.gd') };

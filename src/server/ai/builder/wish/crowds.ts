@@ -26,6 +26,10 @@ export function isHero({ HERO }: Settings, { part, creature }: Noun): boolean {
   return part === 'hero' || (creature !== null && isSameCreature(creature.name, HERO.name));
 }
 
+export function isRide({ HERO }: Settings, { creature: who }: Noun): boolean {
+  return Boolean(who && HERO.ride?.name && isSameCreature(who.name, HERO.ride.name));
+}
+
 /** Those that the player speaks of: one kind by its name, or all of them as "the enemies". */
 export function groupsMeant(settings: Settings, crowd: Crowd, noun: Noun): Group<Look | Item>[] {
   const groups: Group<Look | Item>[] = settings[crowd];

@@ -2,7 +2,7 @@ import { DEFAULTS, MEANING, type Settings } from '../settings';
 import type { Noun } from '../words/noun';
 import { WORLDS } from '../words/worlds';
 import { amountOf, set, tell } from './amounts';
-import { changeMeant, crowdOf, groupsMeant, isHero, theyAre } from './crowds';
+import { changeMeant, crowdOf, groupsMeant, isHero, isRide, theyAre } from './crowds';
 import type { Told } from './index';
 import { isDark, switched } from './places';
 
@@ -30,6 +30,9 @@ const STEPS: Record<string, number> = {
 /** Changes what is meant as asked; null when it is nothing that the game has. */
 export function graded(asked: Graded): Told[] | null {
   const { settings, what, how, strong } = asked;
+  // A faster horse carries its rider faster.
+  if (what && what.part !== 'hero' && isRide(settings, what) && !crowdOf(settings, what))
+    return graded({ ...asked, what: { ...what, part: 'hero' } });
   const step = STEPS[how] ?? 1;
   const times = strong ? step * step : step;
   const change = (value: number) => round(Math.min(3, Math.max(0.4, value * times)));

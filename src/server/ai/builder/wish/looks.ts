@@ -1,7 +1,7 @@
 import { an, whoOneIs } from '../replies/talk';
 import type { Settings } from '../settings';
 import { COLORS, colorName } from '../words/colors';
-import { driving, isSameCreature, type Look, mixed, unknownCreature } from '../words/creatures';
+import { driving, type Look, mixed, unknownCreature } from '../words/creatures';
 import { friendItem, type Item } from '../words/items';
 import { type Noun, nounIn } from '../words/noun';
 import { DANGERS, WORLDS } from '../words/worlds';
@@ -12,6 +12,7 @@ import {
   crowdOf,
   groupsMeant,
   isHero,
+  isRide,
   setCount,
   theyAre,
   usualFoe,
@@ -77,10 +78,6 @@ export function paint(settings: Settings, noun: Noun, color: string): Told[] | n
   }
   const crowd = changeMeant(settings, noun, (group) => painted(group as Look, color));
   return crowd && [{ about: crowd, text }];
-}
-
-function isRide({ HERO }: Settings, { creature: who }: Noun): boolean {
-  return Boolean(who && HERO.ride?.name && isSameCreature(who.name, HERO.ride.name));
 }
 
 /** "turn the ghosts into zombies", "change the coins to stars", "make the cat a dog". */

@@ -142,6 +142,7 @@ test.each<[game: string, wish: string, Partial<Settings> | object]>([
   [JUMP, 'can i fly', { WEARS: 'wings', HERO_JUMP: 1.25 }],
   ['a car race', 'make my car blue', { HERO: { name: 'car', color: '3a86f0' } }],
   [JUMP, 'add a helicopter', { HERO: { name: 'cat', ride: { shape: 'helicopter' } } }],
+  [JUMP, 'add a skateboard and make the skateboard faster', { HERO_SPEED: 1.35 }],
   [JUMP, 'add a house and a rainbow', { BUILT: ['house', 'rainbow'] }],
   [JUMP, 'zoom out', { VIEW: 1.4 }],
   [ROBOTS, 'make the floor lava', { KIND: 'jump', DANGER: { name: 'lava' } }],

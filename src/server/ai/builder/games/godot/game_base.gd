@@ -236,6 +236,15 @@ func each(groups: Array) -> Array[Dictionary]:
 	return all
 
 
+# What there is to find, and who waits for something: after each win one more of them.
+func things_to_do() -> Array[Dictionary]:
+	var all := each(Settings.ITEMS)
+	if all.size() > 1 and all[0].has("deed"):
+		for i in mini(level - 1, 6):
+			all.append(all[i % all.size()])
+	return all
+
+
 # "ghosts, boss and dragon", as one says it of those that are there.
 func names(groups: Array) -> String:
 	var said: PackedStringArray = []
@@ -266,7 +275,7 @@ func task(how := "does") -> String:
 # How one does it.
 func fetch() -> String:
 	if stalls.is_empty():
-		return " Stay beside one for a moment." if Settings.ITEMS.any(func(group: Dictionary) -> bool: return group.has("deed")) else ""
+		return " Stay close for a moment." if Settings.ITEMS.any(func(group: Dictionary) -> bool: return group.has("deed")) else ""
 	return " Take what they want from the stand%s." % ("" if stalls.size() == 1 else "s")
 
 

@@ -18,7 +18,7 @@ func build() -> void:
 		var block := Rect2(_free_place(90), Vector2(randf_range(70, 150), randf_range(60, 120)))
 		blocks.append(block)
 		add_block(block, Color.from_hsv(fmod(Settings.PAINT.h + i % 4 * 0.06, 1.0), Settings.PAINT.s * 0.8, Settings.PAINT.v))
-	for look in each(Settings.ITEMS):
+	for look in things_to_do():
 		add_item(look, _free_place(50))
 	var foes := each(Settings.ENEMIES)
 	for i in foes.size():

@@ -10,7 +10,7 @@ var blocks: Array[Vector3] = []
 func build() -> void:
 	_build_fence()
 	add_stalls()
-	var things := each(Settings.ITEMS)
+	var things := things_to_do()
 	for what: String in Settings.BUILT:
 		if what in ["rainbow", "clouds"]:
 			add_built(what, Vector3(0, 0, -FIELD - 3))

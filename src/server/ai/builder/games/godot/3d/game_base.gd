@@ -43,6 +43,7 @@ func settle() -> void:
 
 func _dress() -> void:
 	picture = player.get_node("Model")
+	player.collision_mask |= Waiting.LAYER
 	# Smooth edges are the graphics card's work; without one the game would only be slow.
 	var card := RenderingServer.get_video_adapter_name().to_lower()
 	if not (card.contains("llvmpipe") or card.contains("swiftshader") or card.contains("basic render")):

@@ -8,6 +8,8 @@ const Things := preload("res://parts/things.gd")
 const Built := preload("res://parts/built.gd")
 const Shapes := preload("res://parts/shapes.gd")
 const Effects := preload("res://parts/effects.gd")
+# Whoever walks stops here, but the camera looks past it.
+const LAYER := 1 << 4
 const PALE := Color(0.62, 0.6, 0.58)
 
 var look: Dictionary = {}
@@ -144,6 +146,8 @@ func _show(before: bool) -> void:
 			Shapes.add(model, Shapes.cone(0.28, 0.9), Color(1.0, 0.85, 0.3), at * Vector3(1.25, 1, 1.25))
 	model.scale *= float(look.get("size", 1.0))
 	add_child(model)
+	for body: StaticBody3D in find_children("*", "StaticBody3D", true, false):
+		body.collision_layer = LAYER
 	if look.deed.get("way") == "grows":
 		var whole := model.scale
 		model.scale = whole * 0.3
