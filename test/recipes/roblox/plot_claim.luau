@@ -1,4 +1,4 @@
--- {"Count": 2, "Builds": [{"Name": "House", "Price": 0}, {"Name": "House", "Price": 20}]}
+-- {"Count": 2, "Builds": [{"Name": "House", "Price": 0}, {"Name": "House", "Price": 20}, {"Name": "Tower", "Price": 20}]}
 local first, second = workspace.Plot1, workspace.Plot2
 studio.put(mia, first.Claim)
 studio.put(mia, second.Claim)
@@ -8,11 +8,13 @@ check("the sign", first.Sign.Label.Text.Text, "Mia's plot")
 studio.put(tom, first.Buy)
 check("not for others", #first.Builds:GetChildren(), 0)
 studio.put(mia, first.Buy)
+studio.put(mia, Vector3.new(0, 0, 0))
 task.wait(26)
 check("income", { #first.Builds:GetChildren(), mia.leaderstats.Coins.Value > 20 }, { 1, true })
-studio.put(mia, Vector3.new(0, 0, 0))
 studio.put(mia, first.Buy)
 check("the next one, of the same name", #first.Builds:GetChildren(), 2)
+task.wait(26)
+check("whoever waits there gets the one after it", #first.Builds:GetChildren(), 3)
 studio.leave(mia)
 task.wait(0.5)
 check("free again", { #first.Builds:GetChildren(), first.Sign.Label.Text.Text }, { 0, "Free plot" })

@@ -73,7 +73,7 @@ each("BVLPlot", function(plot)
 			show()
 		end
 	end)
-	plot.Buy.Touched:Connect(function(hit)
+	local function buy(hit)
 		local coming = builds[built + 1]
 		if busy or not coming or not owner or playerOf(hit) ~= owner then
 			return
@@ -87,7 +87,8 @@ each("BVLPlot", function(plot)
 			task.wait(0.5)
 			busy = false
 		end
-	end)
+	end
+	plot.Buy.Touched:Connect(buy)
 	Players.PlayerRemoving:Connect(function(player)
 		if player == owner then
 			owner, built = nil, 0
@@ -105,6 +106,10 @@ each("BVLPlot", function(plot)
 			end
 			if owner and income > 0 then
 				stat(owner, "Coins").Value += income
+				-- Who stands there and waits for the coins touches it no second time.
+				for _, part in workspace:GetPartBoundsInBox(plot.Buy.CFrame, plot.Buy.Size + Vector3.yAxis) do
+					task.spawn(buy, part)
+				end
 			end
 		end
 	end)
