@@ -362,6 +362,8 @@ func _build_arena() -> void:
 	for turn in 4:
 		var wall := _add_wall(Vector3(arena_size + 1, 2.6, 1), Color(0.3, 0.5, 0.9), Vector3(0, 1.3, -half).rotated(Vector3.UP, turn * PI / 2))
 		wall.rotation.y = turn * PI / 2
+		# Higher than one sees: nobody jumps out, and the camera does not look in from behind it.
+		wall.get_child(0).shape.size.y = 20.0
 		_add_shape(_box(Vector3(arena_size + 1.2, 0.3, 1.2)), Color.WHITE, Vector3(0, 1.4, 0), wall)
 	var spots: Array[Vector3] = []
 	for i in crates * 20:
