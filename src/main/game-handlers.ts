@@ -217,6 +217,7 @@ export function gameHandlers(services: GameHandlerServices) {
       session,
       undo: builds.undo,
       isImporting: builds.isImporting,
+      saveToAccount: (undone) => builds.keeper.saveToAccount(undone),
       siteUrl,
       copyText: (text) => desktop.copyText(text),
     }),

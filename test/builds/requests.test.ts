@@ -40,6 +40,19 @@ function held(reply: ScriptedReply) {
   return release;
 }
 
+/** What another computer of the player would get of the only game. */
+async function filesOnAccount(): Promise<Record<string, string> | undefined> {
+  const call = async (path: string, body?: object, headers = {}) => {
+    const method = body ? 'POST' : 'GET';
+    const init = { method, headers, ...(body && { body: JSON.stringify(body) }) };
+    return (await fetch(app.server!.url + path, init)).json();
+  };
+  const { token } = await call('/auth/login', { username: 'mia', password: 'my secret' });
+  const headers = { Authorization: `Bearer ${token}` };
+  const [game] = (await call('/sync/games', undefined, headers)).games;
+  return game && (await call(`/sync/games/${game.id}`, undefined, headers)).files;
+}
+
 const write = (path: string): ScriptedReply => ({
   calls: [{ name: 'write_file', args: { path, content: 'extends Node\n' } }],
 });
@@ -215,8 +228,11 @@ test('Undo takes the last Build back, and the AI and the memory know of it', asy
   await app.ask((bvl) => bvl.build('a cave'));
   const cave = join(app.home, 'Desktop', 'MyWebGame', 'cave.gd');
   expect(existsSync(cave)).toBe(true);
+  const onAccount = async () => Object.keys((await filesOnAccount()) ?? {}).includes('cave.gd');
+  await expect.poll(onAccount).toBe(true);
   expect(await app.ask((bvl) => bvl.undoLast())).toMatchObject({ ok: true, label: 'a cave' });
   expect(existsSync(cave)).toBe(false);
+  await expect.poll(onAccount).toBe(false);
   expect(await app.ask((bvl) => bvl.memoryGet())).toMatchObject({
     view: { history: expect.stringMatching(/Undo: a cave → undone$/) },
   });

@@ -4,7 +4,7 @@ import { estimateBasis, shareText } from '../../common/build-list';
 import { messageOf } from '../../common/message-of';
 import type { BuildSession } from '../ai';
 import { type ChatServices, chat } from './chat';
-import { type BuildUndo, gameName } from './game-context';
+import { type BuildUndo, type GameContext, gameName } from './game-context';
 
 interface SessionHandlerServices extends ChatServices {
   /** The conversation about the engine's game. */
@@ -12,6 +12,8 @@ interface SessionHandlerServices extends ChatServices {
   undo: BuildUndo;
   /** The import from Roblox is just writing the open game. */
   isImporting(): boolean;
+  /** Saves a game to the account, if it has changed. */
+  saveToAccount(game: GameContext): Promise<unknown>;
   siteUrl: string;
   copyText(text: string): void;
 }
@@ -30,6 +32,8 @@ export function sessionHandlers(services: SessionHandlerServices) {
         `The user pressed "Undo last Build": everything the Build "${label}" changed was undone, so the game is back to how it was before it. Do not assume those changes still exist. Build them again only when the user asks.`,
       );
       await game.rememberUndo(ctx, label);
+      // The player's other computers would go on with what was undone. No game is saved while it is held.
+      if (ctx) setImmediate(() => void services.saveToAccount(ctx));
     }
     return result;
   };
