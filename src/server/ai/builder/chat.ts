@@ -3,14 +3,15 @@ import { currentTurn } from './conversation';
 import { firstGame } from './first-game';
 import { IDEAS, SURPRISES } from './ideas';
 import { engineFrom, gameFrom, planSteps } from './plan';
+import { answerIn, answers } from './replies/answers';
 import { remarkOn } from './replies/refusal';
 import { goalOf, memoryLine, UNDO, UNKNOWN, UNKNOWN_MATTER, WHO, whoOneIs } from './replies/talk';
 import { changeGame } from './wish';
 import { wantsAnyGame } from './words/any-game';
 import { NothingChanged } from './work';
 
-/** What a message may be about, and the answer. The first that fits counts. */
-const ANSWERS: [about: RegExp, answer: string][] = [
+/** What comes before anything else: a child in need, and what nobody should tell. */
+const CARE: [about: RegExp, answer: string][] = [
   [
     /\b(?:hurts? me|hit me|scared of|afraid of|bully|bullied|stranger|meet (?:me|up)|secret from|touch(?:es|ed) me)\b/,
     'That sounds important. Please talk to your parents or another grown-up you trust about it, right now if you can. You did nothing wrong by telling.',
@@ -19,43 +20,29 @@ const ANSWERS: [about: RegExp, answer: string][] = [
     /\b(?:my (?:real |full |last )?name is|i live (?:in|at|on)|my address|my phone|my number|my school|my password|my email)\b|\b(?!\d*000\b)\d{7,}\b|\S@\S{1,99}\.\w/,
     'That is better kept private, also from me! Never tell real names, addresses, schools or passwords in a game. What shall we make?',
   ],
-  [
-    /\b(?:who|what) (?:are|r) (?:you|u)\b|\bare you (?:an? )?(?:ai|robot|human|real|person|chatgpt|gpt)\b|\bwhich (?:ai|model)\b|\bwhat(?: kind of)? (?:ai|model)\b|\bwho made you\b/,
-    `${WHO} Grown-ups can connect a real AI to this server; the README tells how.`,
-  ],
-  [
-    /\b(?:what can (?:you\b|(?:i|we) do\b)|help me|how does this work|what do (?:i|you) do|^help\b)/,
-    `${WHO} In Build mode, type a game like “a fox that collects berries and runs from bears” and press Build. Then change it: “make the fox faster”, “add 10 berries”, “make it night”.`,
-  ],
-  [
-    /\bhow (?:do|can|to) (?:i |we |you )?(?:play|move|walk|jump|control|steer)|\b(?:keys|controls)\b/,
-    'You walk with W, A, S, D or the arrow keys and jump with Space. Shift makes you run. Hold the right mouse button to look around, or use the buttons on a phone.',
-  ],
-  [
-    /\bhow (?:do|can|to) .*\b(?:share|publish|friends?|online)\b/,
-    'Press 🚀 Publish Game beside the chat. It tells you, step by step, what your game needs first.',
-  ],
-  [/\b(?:undo|go back|take (?:it|that) back)\b/, UNDO],
-  [
-    /\b(?:thanks|thank you|thx|love (?:it|you))\b|^(?:\w+\W+){0,3}(?:cool|awesome|great)\W*$/,
-    'Thank you! What shall we add next?',
-  ],
-  [/\b(?:bye|good night|see you)\b/, 'Bye! Your game waits for you here.'],
-  [
-    /\b(?:joke|make me laugh|something funny)\b/,
-    'Why did the ghost lose the race? It could not get a grip on the road! Shall we build that race?',
-  ],
-  [
-    /\b(?:stupid|dumb|idiot|hate you|you suck|you are bad)\b/,
-    'I am small, but I try! Say it in other words, and I try again.',
-  ],
-  [
-    /\b(?:free|cost|costs|money|credits?)\b.*\?*$|\bhow much\b/,
-    'Each Build and each answer uses a little of the Build Credits that you see at the top. Playing your game is free.',
-  ],
-  [/\bhow long\b/, 'A new game takes about half a minute, a change less.'],
-  [/\bwhat(?:['’]?s| is) godot\b/, 'Godot is the free program that your games run in.'],
 ];
+
+/** What a message may be about, and the answer. The first that fits counts. */
+const ANSWERS = answers({
+  '(who|what) (are|r) (you|u)|are you [an? ](ai|robot|human|real|person|chatgpt|gpt)|(which|what|what kind of) (ai|model)|who made you': `${WHO} Grown-ups can connect a real AI to this server; the README tells how.`,
+  'what can (you|(i|we) do)|help me|how does this work|what do (i|you) do|^help': `${WHO} In Build mode, type a game like “a fox that collects berries and runs from bears” and press Build. Then change it: “make the fox faster”, “add 10 berries”, “make it night”.`,
+  'how (do|can|to) [i |we |you ](play|move|walk|jump|control|steer)\\w*|keys|controls':
+    'You walk with W, A, S, D or the arrow keys and jump with Space. Shift makes you run. Hold the right mouse button to look around, or use the buttons on a phone.',
+  'how (do|can|to) .*\\b(share|publish|friends?|online)':
+    'Press 🚀 Publish Game beside the chat. It tells you, step by step, what your game needs first.',
+  'undo|go back|take (it|that) back': UNDO,
+  'thanks|thank you|thx|love (it|you)|^[\\w+,? ][\\w+,? ][\\w+ ](cool|awesome|great)(!|\\.| )*$':
+    'Thank you! What shall we add next?',
+  'bye|good night|see you': 'Bye! Your game waits for you here.',
+  'joke|make me laugh|something funny':
+    'Why did the ghost lose the race? It could not get a grip on the road! Shall we build that race?',
+  'stupid|dumb|idiot|hate you|you suck|you are bad':
+    'I am small, but I try! Say it in other words, and I try again.',
+  'free|costs?|money|credits?|how much':
+    'Each Build and each answer uses a little of the Build Credits that you see at the top. Playing your game is free.',
+  'how long': 'A new game takes about half a minute, a change less.',
+  "what(s|'s|’s| is) godot": 'Godot is the free program that your games run in.',
+});
 
 /** The player has no wish yet. */
 const WANTS_IDEA =
@@ -82,8 +69,9 @@ function answerTo(messages: ChatMessage[]): string {
   const remark = remarkOn(wish);
   if (remark) return remark;
   const text = wish.toLowerCase();
-  const known = ANSWERS.find(([about]) => about.test(text));
-  if (known) return known[1];
+  const known = CARE.find(([about]) => about.test(text))?.[1];
+  const said = known ?? answerIn(ANSWERS, text, null, '3d');
+  if (said) return said;
   if (/^(?:hi|hello|hey|hallo)\b.{0,12}$/.test(text)) {
     return `Hello! ${WHO} What do you want to play?`;
   }

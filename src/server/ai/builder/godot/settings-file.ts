@@ -5,33 +5,23 @@ export const SETTINGS_FILE = 'settings.gd';
 /** The lines of a game's `settings.gd`, each with what it means to whoever reads the file. */
 export function writeSettings(settings: Settings): string {
   const { paint, length } = MEANING[settings.KIND];
-  const part = (about: string, ...names: (keyof Settings)[]) =>
-    [`# ${about}`, ...names.map((name) => settingLine(settings, name)), ''].join('\n');
+  const part = (about: string, names: string) => {
+    const lines = names.split(' ').map((name) => settingLine(settings, name as keyof Settings));
+    return [`# ${about}`, ...lines, ''].join('\n');
+  };
   return [
     'extends RefCounted',
     '# Everything that makes this game yours. Change a number or a colour, save, and press Play.',
     '',
-    part('What it is', 'KIND', 'TITLE'),
+    part('What it is', 'KIND TITLE'),
     part(
       'Who you are, and in "ride" what you drive. 1.0 is the usual speed, jump and size',
-      'HERO',
-      'HERO_SPEED',
-      'HERO_JUMP',
-      'HERO_SIZE',
-      'WEARS',
-      'HEARTS',
+      'HERO HERO_SPEED HERO_JUMP HERO_SIZE WEARS HEARTS',
     ),
     part('Who goes along with you, and how many of each', 'FRIENDS'),
     part('What there is to collect, and how many of each', 'ITEMS'),
-    part('Who is in your way, how many of each, and how fast', 'ENEMIES', 'ENEMY_SPEED'),
-    part(
-      'The place. WEATHER can be "none", "snow" or "rain"',
-      'WORLD',
-      'SKY',
-      'GROUND',
-      'DANGER',
-      'WEATHER',
-    ),
+    part('Who is in your way, how many of each, and how fast', 'ENEMIES ENEMY_SPEED'),
+    part('The place. WEATHER can be "none", "snow" or "rain"', 'WORLD SKY GROUND DANGER WEATHER'),
     part(
       'What else stands there: "house", "castle", "pool", "tent", "rainbow", "clouds", "trampoline", "igloo", "fountain", "slide", "campfire", "bridge"',
       'BUILT',

@@ -9,58 +9,53 @@ import { an, counted, goalOf, NOTHING_CHANGED, ONE_PLAYER, those, UNDO } from '.
 export type Answer = string | ((game: Settings, engine: Engine) => string);
 type Answers = [said: RegExp, answer: Answer][];
 
-/** Each answer stands before all that it answers. */
-const answers = (rows: [answer: Answer, ...ways: string[]][]): Answers =>
-  rows.map(([answer, ...ways]) => [said(...ways), answer]);
+/** What is said, and the answer to it. */
+export const answers = (table: Record<string, Answer>): Answers =>
+  Object.entries(table).map(([way, answer]) => [said(way), answer]);
+
+const BROKEN = `${NOTHING_CHANGED} Press ▶ Play once more. If something is still wrong, “Undo last Build” takes back the last change.`;
 
 /** What is no wish for something new, whatever game is open. */
-export const REMARKS = answers([
+export const REMARKS = answers({
   // "hello" is left out of every wish.
-  ['Hello! Tell me what to change: for example “make it snow” or “add a dragon”.', '^$'],
-  [
+  '^$': 'Hello! Tell me what to change: for example “make it snow” or “add a dragon”.',
+  '^((so|very|really|that is|it is|this is|this game is|i|we|super) )*(cool|nice|good|great|awesome|amazing|perfect|fun|funny|love (it|this|the game)|like (it|this|the game)|yay|best game ever|thank you)[ game| job]$':
     'Thank you! What shall we add next?',
-    '^((so|very|really|that is|it is|this is|this game is|i|we|super) )*(cool|nice|good|great|awesome|amazing|perfect|fun|funny|love (it|this|the game)|like (it|this|the game)|yay|best game ever|thank you)[ game| job]$',
-  ],
-  [
+  '^[no ](undo.*|revert|cancel|restore.*|back|wrong|no+|nope)$': UNDO,
+  '^[no ](go|put (it|everything)|(change|bring|turn|take) it|make it go|take (that|this)) back.*':
     UNDO,
-    '^[no ](undo.*|revert|cancel|restore.*|back|wrong|no+|nope)$',
-    '^[no ](go|put (it|everything)|(change|bring|turn|take) it|make it go|take (that|this)) back.*',
-    '^[no ](not|i didnt (say|mean|want)|i dont (want|like)|[i ]hate) [like ](that|this|it)[ one]$',
-    '^(that|this|it) is (wrong|not right|not what i .*|ugly|bad|worse)$|^not what i .+',
-    '^(delete|remove) (that|it|this)$',
-    '^[i liked ][it [was ]](better|how it was|like) before$|^how it was$|^before[ [it ]was better]$',
-    '^[i ](liked|loved|preferred) (it|the (old|other|first) (one|game))[ more| better][ before]$',
-    '^[i want |give me |bring |can i have ][back ]the (old|other|first|last) (one|game|version)[ back]$',
-    '^it was (better|nicer|cooler|more fun).*',
-    '(like|how|as) [it was ](yesterday|before|earlier|last time)',
-    'it was (better|nicer|good|cooler|more fun|fine) (before|yesterday|earlier)',
-    '^(make|take|delete|remove|undo) [the ](last|new) (thing|one|change|stuff)s?',
-    '^(delete|remove|undo|take away) .*\\b(i|you|we) (added|made|built|did|put)',
-    '^i (dont|didnt) like the new (one|thing|version|game)',
-    'my old \\w+ back',
-    '(?<!\\b(to|can|cant|must) )\\bbring (them|him|her|it) back',
-  ],
-  [
+  '^[no ](not|i didnt (say|mean|want)|i dont (want|like)|[i ]hate) [like ](that|this|it)[ one]$':
+    UNDO,
+  '^(that|this|it) is (wrong|not right|not what i .*|ugly|bad|worse)$|^not what i .+': UNDO,
+  '^(delete|remove) (that|it|this)$': UNDO,
+  '^[i liked ][it [was ]](better|how it was|like) before$|^how it was$|^before[ [it ]was better]$':
+    UNDO,
+  '^[i ](liked|loved|preferred) (it|the (old|other|first) (one|game))[ more| better][ before]$':
+    UNDO,
+  '^[i want |give me |bring |can i have ][back ]the (old|other|first|last) (one|game|version)[ back]$':
+    UNDO,
+  '^it was (better|nicer|cooler|more fun).*': UNDO,
+  '(like|how|as) [it was ](yesterday|before|earlier|last time)': UNDO,
+  'it was (better|nicer|good|cooler|more fun|fine) (before|yesterday|earlier)': UNDO,
+  '^(make|take|delete|remove|undo) [the ](last|new) (thing|one|change|stuff)s?': UNDO,
+  '^(delete|remove|undo|take away) .*\\b(i|you|we) (added|made|built|did|put)': UNDO,
+  '^i (dont|didnt) like the new (one|thing|version|game)': UNDO,
+  'my old \\w+ back': UNDO,
+  '(?<!\\b(to|can|cant|must) )\\bbring (them|him|her|it) back': UNDO,
+  'lags?|laggy|lagging|stutters?|(it|game|this|screen) [\\w+ ](freez\\w*|frozen)':
     'A game lags when the computer has too much to do. Close other programs, or make it lighter: try “fewer trees” or “make the world smaller”.',
-    'lags?|laggy|lagging|stutters?',
-    '(it|game|this|screen) [\\w+ ](freez\\w*|frozen)',
-  ],
-  [
-    `${NOTHING_CHANGED} Press ▶ Play once more. If something is still wrong, “Undo last Build” takes back the last change.`,
-    '(doe?snt|dont|isnt|not|wont|didnt) work[ing]',
-    'flips? (over|around)',
-    'nothing (happen\\w*|changed)|broken?|(?<!\\b(add|some|more|the|with|eats?|collects?|catch|\\d+) )bugs?|glitch\\w*|error',
-    // "it should be muddy, and you get stuck" is a wish.
-    '(?<!\\bshould\\b.*)(stuck|crash(ed|es))',
-    '^fix (it|this|the game)$',
-  ],
-  [
+  '(doe?snt|dont|isnt|not|wont|didnt) work[ing]': BROKEN,
+  'flips? (over|around)': BROKEN,
+  'nothing (happen\\w*|changed)|broken?|(?<!\\b(add|some|more|the|with|eats?|collects?|catch|\\d+) )bugs?|glitch\\w*|error':
+    BROKEN,
+  // "it should be muddy, and you get stuck" is a wish.
+  '(?<!\\bshould\\b.*)(stuck|crash(ed|es))': BROKEN,
+  '^fix (it|this|the game)$': BROKEN,
+  '(copy|duplicate|clone) [of ](my|this|the) game':
     'I cannot copy a game. But nothing is lost: “Undo last Build” takes back what the last Build changed.',
-    '(copy|duplicate|clone) [of ](my|this|the) game',
-  ],
-  [`${ONE_PLAYER} Try “add a friend”.`, 'player (2|two)'],
-  ['There is confetti when you win. Press ▶ Play and try it!', 'fireworks?|confetti'],
-]);
+  'player (2|two)': `${ONE_PLAYER} Try “add a friend”.`,
+  'fireworks?|confetti': 'There is confetti when you win. Press ▶ Play and try it!',
+});
 
 export const DRIVE =
   'You drive with W or the up arrow, steer with A and D or the left and right arrows, and brake with S.';
@@ -118,198 +113,119 @@ export function whoIsThere({ HERO, ITEMS, ENEMIES, FRIENDS }: Settings): string 
   return `You are ${an(HERO.name)}${there}.`;
 }
 
+const SHAPES: Answer = ({ HERO }) =>
+  `I build everything from simple shapes. Another colour or another animal may look better: try “make the ${HERO.name} blue” or “i want to be a fox”.`;
+
 /** Questions about the open game, and what it has already. They are asked only when no wish was understood. */
-export const TOPICS = answers([
-  [
+export const TOPICS = answers({
+  '^i [have |already ](won\\b|(finished|beat|completed|did) (it|the game|this|everything|all)\\b)':
     'Well done! Press “Next level” for a harder one, or tell me what to change.',
-    '^i [have |already ](won\\b|(finished|beat|completed|did) (it|the game|this|everything|all)\\b)',
-  ],
-  [
+  '^(how|when|where|is|are|what) .*\\blevels?':
     'More levels come by themselves: win, and press “Next level”.',
-    '^(how|when|where|is|are|what) .*\\blevels?',
-  ],
-  [whoIsThere, '^how many (\\w+ )+(are|is|do|does)'],
-  [
-    (_, engine) =>
-      engine === '2d'
-        ? 'Try “make it night”.'
-        : 'Everything has a shadow when the sun shines. Try “make it day”.',
-    'shadows?',
-  ],
-  [(game) => `Nobody yet! ${howToWin(game)}`, '^who (won|wins|is (winning|first))'],
-  ['It is fun to build with you! What shall we add next?', '^(do|did) you (like|love|enjoy)'],
-  [whyOneLoses, 'what (do|does|is|are) [the |my |a ][\\w+ ]hearts?'],
-  [
+  '^how many (\\w+ )+(are|is|do|does)': whoIsThere,
+  'shadows?': (_, engine) =>
+    engine === '2d'
+      ? 'Try “make it night”.'
+      : 'Everything has a shadow when the sun shines. Try “make it day”.',
+  '^who (won|wins|is (winning|first))': (game) => `Nobody yet! ${howToWin(game)}`,
+  '^(do|did) you (like|love|enjoy)': 'It is fun to build with you! What shall we add next?',
+  'what (do|does|is|are) [the |my |a ][\\w+ ]hearts?': whyOneLoses,
+  '(what|which) [(is|are) [the ]](buttons?|keys?)': keysOf,
+  'what (do|should|must|can) i (press|push|click|tap|hit)': keysOf,
+  '(?<!\\b(when|if) )i (press|push|tap|click)[ed] (the|a|on) NAME': keysOf,
+  'how (do|can|to|does)\\b.* (move|walk|jump|run|steer|drive|shoot|zap|play|control|go|brake|look|climb|get up)':
     keysOf,
-    '(what|which) [(is|are) [the ]](buttons?|keys?)',
-    'what (do|should|must|can) i (press|push|click|tap|hit)',
-    '(?<!\\b(when|if) )i (press|push|tap|click)[ed] (the|a|on) NAME',
-    'how (do|can|to|does)\\b.* (move|walk|jump|run|steer|drive|shoot|zap|play|control|go|brake|look|climb|get up)',
-    'cant [i ][even ](jump|move|walk|run|drive|steer|shoot|look around)[ anymore]$',
-    'arrow keys?|controls|space ?bar|joystick',
-    'press[ed] (space|the key)|(hold|press) shift',
-    '(doesnt|dont) (know|remember) the (keys|buttons|controls)',
-    '^(how|what|which|where|why|when|who) .*\\b(buttons|keys)',
-  ],
-  [
+  'cant [i ][even ](jump|move|walk|run|drive|steer|shoot|look around)[ anymore]$': keysOf,
+  'arrow keys?|controls|space ?bar|joystick': keysOf,
+  'press[ed] (space|the key)|(hold|press) shift': keysOf,
+  '(doesnt|dont) (know|remember) the (keys|buttons|controls)': keysOf,
+  '^(how|what|which|where|why|when|who) .*\\b(buttons|keys)': keysOf,
+  'hints?|tips|clues?|how (do|can|to|does)\\b.* win': howToWin,
+  [`how (do|can|to|does)\\b.* (${ALL_DEEDS.map((deed) => deed.said).join('|')})`]: howToWin,
+  'what (do|should|must|am|can) i [have to |supposed to ](do|to do)|dont (get|understand|know (what to do|how|where))':
     howToWin,
-    'hints?|tips|clues?|how (do|can|to|does)\\b.* win',
-    `how (do|can|to|does)\\b.* (${ALL_DEEDS.map((deed) => deed.said).join('|')})`,
-    'what (do|should|must|am|can) i [have to |supposed to ](do|to do)|dont (get|understand|know (what to do|how|where))',
-    'what is (the|my) (goal|point|game about)|what (is|are) (this|it) (about|for)',
-    '^where to go|where (do|should|must|can) i [have to ]go|where is the (end|finish|goal|exit)',
-    '(door|gate|exit) is (closed|locked|shut)|cant get out',
-    'when (does|is) (it|the game) (end|over|finish\\w*|stop)',
-  ],
-  [
+  'what is (the|my) (goal|point|game about)|what (is|are) (this|it) (about|for)': howToWin,
+  '^where to go|where (do|should|must|can) i [have to ]go|where is the (end|finish|goal|exit)':
+    howToWin,
+  '(door|gate|exit) is (closed|locked|shut)|cant get out': howToWin,
+  'when (does|is) (it|the game) (end|over|finish\\w*|stop)': howToWin,
+  'why (did|do|does|am) (i|he|she|it|we|my \\w+)\\b.*\\b(die|dead|dying|lose|lost|hurt|losing)':
     whyOneLoses,
-    'why (did|do|does|am) (i|he|she|it|we|my \\w+)\\b.*\\b(die|dead|dying|lose|lost|hurt|losing)',
-    'game over',
-    'what happens (when|if)',
-  ],
-  [
+  'game over': whyOneLoses,
+  'what happens (when|if)': whyOneLoses,
+  'save (it|this|my game|the game)|is it saved|how (do|can) i save':
     'Your game is saved by itself after every Build.',
-    'save (it|this|my game|the game)|is it saved|how (do|can) i save',
-  ],
-  [
+  '(play|share|send|show|give) [it|this|my game|the game].*\\b(with|to) (my|a|other) [\\w+ ](friends?|brother|sister|cousin|mom|mum|dad|class|people|kids)|publish|online|^can (my|a) [\\w+ ](friends?|brother|sister|cousin|mom|mum|dad) [\\w+ ]play':
     'One plays at a time, so take turns! After 🚀 Publish Game others on this computer can play your game, too; friends elsewhere need the real server, which a grown-up can set up.',
-    '(play|share|send|show|give) [it|this|my game|the game].*\\b(with|to) (my|a|other) [\\w+ ](friends?|brother|sister|cousin|mom|mum|dad|class|people|kids)|publish|online',
-    '^can (my|a) [\\w+ ](friends?|brother|sister|cousin|mom|mum|dad) [\\w+ ]play',
-  ],
-  [
+  '(on|to) [my |a |the |an ][\\w+ ](phone|tablet|ipad|laptop|tv|xbox|playstation|switch|computer)':
     'Your game plays on this computer. 🚀 Publish Game gives it a link that opens in a browser, but only here: other devices need the real server, which a grown-up can set up.',
-    '(on|to) [my |a |the |an ][\\w+ ](phone|tablet|ipad|laptop|tv|xbox|playstation|switch|computer)',
-  ],
-  [
+  '^(is|are) (it|this|you|the game) (done|ready|finished)[ yet]$|^[are you ]done$':
     'Yes! Press ▶ Play to try your game.',
-    '^(is|are) (it|this|you|the game) (done|ready|finished)[ yet]$',
-    '^[are you ]done$',
-  ],
-  [
+  '(start|play|try) [it ](over|again|once more|new)|start (again|without)|restart|play again|(want|like) to restart':
     'When a round is over, a button on the card lets you play again.',
-    '(start|play|try) [it ](over|again|once more|new)',
-    'start (again|without)',
-    'restart',
-    'play again',
-    '(want|like) to restart',
-  ],
-  [
+  '(score|points|counter|clock|timer|hearts|lives)\\b.* (middle|corner|top|bottom|side|left|right)':
     'What you have found, your hearts and the clock keep their places on the screen: I cannot move them.',
-    '(score|points|counter|clock|timer|hearts|lives)\\b.* (middle|corner|top|bottom|side|left|right)',
-  ],
-  [
+  '(see|show|know|count|tell)\\b.*\\b(how many|score|points|counter)|(add|want|need|have|where is) [an? |the |my ](score|points|counter|scoreboard)':
     ({ KIND }) =>
       KIND === 'race'
         ? 'The corner at the top left tells your place in the race.'
         : 'The corner at the top left counts what you have found.',
-    '(see|show|know|count|tell)\\b.*\\b(how many|score|points|counter)',
-    '(add|want|need|have|where is) [an? |the |my ](score|points|counter|scoreboard)',
-  ],
-  [
+  'checkpoints?|start (at|from|again at) the (last|flag)|spawn at|last flag|(back|start|again) (to|at|from) the [very ]beginning':
     ({ KIND }) =>
       KIND === 'jump'
         ? 'Every fifth platform has a flag. Touch it, and you start there again.'
         : 'You need not go back to the start: while you have hearts, you play on where you are.',
-    'checkpoints?|start (at|from|again at) the (last|flag)|spawn at|last flag',
-    '(back|start|again) (to|at|from) the [very ]beginning',
-  ],
-  [
-    ({ KIND, ITEMS }, engine) =>
-      ITEMS[0]?.deed
-        ? 'Whoever still waits for you has a white bubble above. Try “add a map”.'
-        : KIND === 'collect'
-          ? `Some of the ${ITEMS[0]?.plural ?? 'things'} lie on top of the blocks: jump up! Or try “fewer ${ITEMS[0]?.plural ?? 'things'}”.`
-          : engine === '2d'
-            ? 'Go on to the end: something may lie high up.'
-            : `${LOOK} Or try “zoom out”.`,
-    'cant find (the|my|any|all)',
-    'where (is|are) the (last|other|rest)',
-  ],
-  [
-    (game) => `${whoIsThere(game)} Look around, or try “add a map”.`,
-    'where (is|are|(can|do) i find) [the |my |all the ](?!last|other|rest)\\w+$',
-  ],
-  [
+  'cant find (the|my|any|all)|where (is|are) the (last|other|rest)': ({ KIND, ITEMS }, engine) =>
+    ITEMS[0]?.deed
+      ? 'Whoever still waits for you has a white bubble above. Try “add a map”.'
+      : KIND === 'collect'
+        ? `Some of the ${ITEMS[0]?.plural ?? 'things'} lie on top of the blocks: jump up! Or try “fewer ${ITEMS[0]?.plural ?? 'things'}”.`
+        : engine === '2d'
+          ? 'Go on to the end: something may lie high up.'
+          : `${LOOK} Or try “zoom out”.`,
+  'where (is|are|(can|do) i find) [the |my |all the ](?!last|other|rest)\\w+$': (game) =>
+    `${whoIsThere(game)} Look around, or try “add a map”.`,
+  'where (is|are|did|has|have)\\b.*|(is|are) (gone|missing)$|disappeared':
     'If something is missing that was there before, “Undo last Build” brings it back.',
-    'where (is|are|did|has|have)\\b.*',
-    '(is|are) (gone|missing)$',
-    'disappeared',
-  ],
-  [
-    (_, engine) =>
-      engine === '2d'
-        ? 'In a flat game the camera goes along with you by itself.'
-        : `${LOOK} Turn the mouse wheel to look closer. Or try “zoom out”.`,
-    'camera|view|first-person',
-    '^i cant see (the|my|him|her|it|where|what)',
-  ],
-  [
+  'camera|view|first-person|^i cant see (the|my|him|her|it|where|what)': (_, engine) =>
+    engine === '2d'
+      ? 'In a flat game the camera goes along with you by itself.'
+      : `${LOOK} Turn the mouse wheel to look closer. Or try “zoom out”.`,
+  '[there is ]no (sound|music)s?|cant hear|(music|sounds?) (stopped|is gone|is off)|sounds? [back ]on|no (sound|audio)':
     ({ MUSIC }) =>
       MUSIC
         ? 'There are music and sounds in your game. Is your computer loud enough?'
         : 'The music is off. Try “add music”.',
-    '[there is ]no (sound|music)s?',
-    'cant hear',
-    '(music|sounds?) (stopped|is gone|is off)',
-    'sounds? [back ]on',
-    'no (sound|audio)',
-  ],
-  [
+  '^(?!.*\\b(should|want|let|make|add|put)\\b).*(\\bsays [that ]i lost\\b|\\b(fall[ing|s] through|(fell|falls?|falling) (out|off)( of)? the (world|map|game|level)|an? (hole|whole) in the (wall|floor|ground|world|map|road|game)|through the (wall|floor|ground)|wrong way|upside down|sideways|sliding|slides|inside the (wall|floor)|cant stop|keeps? running|fall[ing] forever|(keeps?|just) falling|in the way|cant (get past|reach|get (up|there|out|in|to)))\\b)':
     'That should not happen. Press ▶ Play once more. If it came with the last change, “Undo last Build” takes it back. “make it easier” helps, too.',
-    '^(?!.*\\b(should|want|let|make|add|put)\\b).*(\\bsays [that ]i lost\\b|\\b(fall[ing|s] through|(fell|falls?|falling) (out|off)( of)? the (world|map|game|level)|an? (hole|whole) in the (wall|floor|ground|world|map|road|game)|through the (wall|floor|ground)|wrong way|upside down|sideways|sliding|slides|inside the (wall|floor)|cant stop|keeps? running|fall[ing] forever|(keeps?|just) falling|in the way|cant (get past|reach|get (up|there|out|in|to)))\\b)',
-  ],
-  [
-    ({ HERO }) =>
-      `Tell me what to change! For example “make the ${HERO.name} faster”, “make the sky pink”, “add a dragon” or “make it easier”. Press ▶ Play to try your game.`,
-    '^help[ me]$',
-    '^(what|which things)[ \\w+] can (i|you|we) [\\w+ ](do|change|add|make)',
-  ],
-  [
-    (game) => `Of what? Try ${ofThese('fewer', game) || '“fewer trees”'}.`,
-    '^((not so|too) many|less|fewer)$',
-  ],
-  [
-    (game) => `More of what? Try ${ofThese('more', game) || '“more hearts”'}.`,
-    '^(more|more more.*|bigger better|change (it|something|this)|do (it|something))$',
-  ],
-  [
+  '^help[ me]$|^(what|which things)[ \\w+] can (i|you|we) [\\w+ ](do|change|add|make)': ({
+    HERO,
+  }) =>
+    `Tell me what to change! For example “make the ${HERO.name} faster”, “make the sky pink”, “add a dragon” or “make it easier”. Press ▶ Play to try your game.`,
+  '^((not so|too) many|less|fewer)$': (game) =>
+    `Of what? Try ${ofThese('fewer', game) || '“fewer trees”'}.`,
+  '^(more|more more.*|bigger better|change (it|something|this)|do (it|something))$': (game) =>
+    `More of what? Try ${ofThese('more', game) || '“more hearts”'}.`,
+  '(dont like|hate|dislike) the (grass|ground|floor|sky|background|place|world)':
     'How should it look? Try “make the ground yellow”, “make the sky pink” or “another place”.',
-    '(dont like|hate|dislike) the (grass|ground|floor|sky|background|place|world)',
-  ],
-  [
-    ({ HERO }) =>
-      `I build everything from simple shapes. Another colour or another animal may look better: try “make the ${HERO.name} blue” or “i want to be a fox”.`,
-    'graphics|realistic',
-    '^[he |she |it ]isnt an? \\w+\\b.* (is|it is) an? \\w+$',
-    '^[is ]not an? (\\w+) is an? \\w+$',
-    'looks? [more ]real[istic]',
-    '(looks? like|that is|thats) (an? |not an? )\\w+',
-    '(?<!\\b(if|when) .*)(is|looks?) [so |really |very ](ugly|weird|stupid|funny|strange|wrong)',
-  ],
-  [
+  'graphics|realistic': SHAPES,
+  '^[he |she |it ]isnt an? \\w+\\b.* (is|it is) an? \\w+$': SHAPES,
+  '^[is ]not an? (\\w+) is an? \\w+$': SHAPES,
+  'looks? [more ]real[istic]': SHAPES,
+  '(looks? like|that is|thats) (an? |not an? )\\w+': SHAPES,
+  '(?<!\\b(if|when) .*)(is|looks?) [so |really |very ](ugly|weird|stupid|funny|strange|wrong)':
+    SHAPES,
+  '(delete|remove|clear) (everything|it all|(the|my|this) [whole ]game)|from (scratch|zero)':
     'For a fresh start press ✨ New project. This game stays as it is.',
-    '(delete|remove|clear) (everything|it all|(the|my|this) [whole ]game)',
-    'from (scratch|zero)',
-  ],
-  [
+  '(choose|pick|select) (my|a|the) [\\w+ ](character|hero|player|skin|animal)':
     'Tell me who you want to be: try “i want to be a fox” or “another hero”.',
-    '(choose|pick|select) (my|a|the) [\\w+ ](character|hero|player|skin|animal)',
-  ],
-  [
+  '^[i said |make it ]COLOR[ not COLOR]$|^(change|different|other|another|new|wrong|ugly|nicer|better|prettier) [the ]colou?rs?$|^[can you |could you ]([add |put |use |i want ]more|make it[ .*]) colou?r[s|ful]\\b.*':
     'What shall get another colour? Try “make the sky pink”, “make the ground yellow” or “make me blue”.',
-    '^[i said |make it ]COLOR[ not COLOR]$',
-    '^(change|different|other|another|new|wrong|ugly|nicer|better|prettier) [the ]colou?rs?$',
-    '^[can you |could you ]([add |put |use |i want ]more|make it[ .*]) colou?r[s|ful]\\b.*',
-  ],
-  [
+  '^why':
     'I do not know why. Tell me how it should be, and I try to change it: for example “make the ground yellow”.',
-    '^why',
-  ],
-  [
+  '^(how|who|what|which|when (does|do|is|will|can)|does|is|are|do (you|i|we|they))\\b(?! (if|about|it possible|there a way))':
     'I do not know that. It is your game, so you decide! Tell me what to change.',
-    '^(how|who|what|which|when (does|do|is|will|can)|does|is|are|do (you|i|we|they))\\b(?! (if|about|it possible|there a way))',
-  ],
-]);
+});
 
 export function answerIn(
   table: Answers,

@@ -1,6 +1,5 @@
 import type { Settings } from '../settings';
-import { said } from '../words/wordings';
-import { type Answer, DRIVE } from './answers';
+import { answers, DRIVE } from './answers';
 import { ONE_PLAYER } from './talk';
 
 // Wishes that this builder cannot fulfil, with what comes close.
@@ -13,7 +12,7 @@ const fights = ({ KIND }: Settings) =>
       : 'Try “give me a sword” or “turn it into a shooting game”.';
 
 /** Wishes that many children have, and what comes close. */
-const HINTS: Record<string, Answer> = {
+export const INSTEAD = answers({
   'COLOR (tails?|ears?)|(tails?|ears?) (is |are |to be |should be )*COLOR': ({ HERO }) =>
     `Ears and tails have the colour of the fur. Try “make the ${HERO.name} green” or “make the ${HERO.name} pink”.`,
   'write|written|letters?|numbers? \\d+|names?':
@@ -71,9 +70,4 @@ const HINTS: Record<string, Answer> = {
   'moon|sun|stars? in the sky': 'Stars stand in the sky at night. Try “make it night”.',
   'sleep\\w*|danc\\w+|sit[s|ting]|hid(e|es|ing)|sing\\w*|swim\\w*|build\\w*|dig\\w*|eat[s|ing]|cr(y|ies)|laugh\\w*|push\\w*|[back]flips?|spin\\w*|run away|climb\\w*|carry|carries|wav(e|es)|sneez\\w+|pee|poops?|farts?|burps?':
     'What somebody does is fixed. But I can change who it is, how fast and how big, and which colour.',
-};
-
-export const INSTEAD = Object.entries(HINTS).map(([asked, hint]): [RegExp, Answer] => [
-  said(asked),
-  hint,
-]);
+});

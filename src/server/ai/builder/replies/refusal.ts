@@ -48,10 +48,8 @@ export function cannotChange(
   const answer = thatWorks(answerIn(TOPICS, text, game, engine), game, engine);
   if (answer) return answer;
   const why = whyNotWith(missed, game, engine);
-  if (why) {
-    const instead = thatWorks(answerIn(INSTEAD, text, game, engine), game, engine);
-    return `${why}, so I changed nothing. ${WHO_I_AM} ${instead || examplesFor(game, engine)}`;
-  }
+  const near = thatWorks(answerIn(INSTEAD, text, game, engine), game, engine);
+  if (why) return `${why}, so I changed nothing. ${WHO_I_AM} ${near || examplesFor(game, engine)}`;
   const absent = absentFrom(game, missed);
   if (absent) {
     const goes = missed.some(({ asks }) =>
@@ -62,7 +60,7 @@ export function cannotChange(
   }
   const stranger = strangerIn(missed);
   const instead =
-    thatWorks(answerIn(INSTEAD, text, game, engine), game, engine) ||
+    near ||
     withThose(missed, game, engine) ||
     (stranger && thatWorks(WHAT_THERE_IS, game, engine)) ||
     examplesFor(game, engine);

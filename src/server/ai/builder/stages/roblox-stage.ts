@@ -13,7 +13,8 @@ export function* robloxStage(
   turn: Turn,
   run: (code: string) => Call,
 ): Work {
-  const stage = ROBLOX_GAMES.find(({ named }) => named.test(line))?.stages[number - 1];
+  const game = Object.keys(ROBLOX_GAMES).find((name) => line.includes(name)) ?? '';
+  const stage = ROBLOX_GAMES[game]?.[number - 1];
   if (!stage) throw new NothingChanged(BEYOND);
   const { say, recipes = [], luau, wish } = stage;
   if (wish) return yield* robloxWork({ ...turn, wish }, run);

@@ -225,14 +225,10 @@ function remove(settings: Settings, named: Noun): Told[] | null {
   if (!crowd || !isThere) return null;
   // "delete half of the stars"
   const isHalf = noun.amount === 'half';
-  return groupsMeant(settings, crowd, noun).map((group) =>
-    setCount(
-      settings,
-      crowd,
-      group,
-      isHalf ? group.count / 2 : group.count - (noun.count ?? group.count),
-    ),
-  );
+  return groupsMeant(settings, crowd, noun).map((group) => {
+    const left = isHalf ? group.count / 2 : group.count - (noun.count ?? group.count);
+    return setCount(settings, crowd, group, left);
+  });
 }
 
 /** Noise, weather and friends go; whoever is in the way gets weaker, and a scary one nice. */

@@ -110,18 +110,13 @@ function size({ settings, what, how }: Graded, change: Change, times: number): T
     what?.part === 'level' || (what?.part === 'world' && !/^(?:race|ball)$/.test(settings.KIND));
   const amount = isWhole ? 'LENGTH' : what && amountOf(what, settings.KIND);
   // A game against the clock is as long as its time.
-  if (isIt && isLong && settings.KIND === 'collect' && settings.SECONDS > 0) {
-    set(settings, 'SECONDS', settings.SECONDS * times);
-    return [tell(settings, 'SECONDS')];
-  }
+  const isTime = amount === 'SECONDS' || (isIt && isLong && settings.KIND === 'collect');
   // In a maze "it" is the maze.
-  if (amount === 'LENGTH' || (isIt && (isLong || settings.KIND === 'maze'))) {
-    set(settings, 'LENGTH', settings.LENGTH * times);
-    return [tell(settings, 'LENGTH')];
-  }
-  if (amount === 'SECONDS' && settings.SECONDS > 0) {
-    set(settings, 'SECONDS', settings.SECONDS * times);
-    return [tell(settings, 'SECONDS')];
+  const isLength = amount === 'LENGTH' || (isIt && (isLong || settings.KIND === 'maze'));
+  const name = isTime && settings.SECONDS > 0 ? 'SECONDS' : isLength && 'LENGTH';
+  if (name) {
+    set(settings, name, settings[name] * times);
+    return [tell(settings, name)];
   }
   if (isLong) return null;
   const isKart = settings.KIND === 'race' && /^(?:kart|car|truck)$/.test(what?.word ?? '');
@@ -140,15 +135,10 @@ function ofHero(settings: Settings, about: OfHero, how: string, change: Change):
 /** "make the sky normal again": as it is in this place, or in every new game. */
 export function usual(settings: Settings, noun: Noun): Told[] | null {
   const isHis = isHero(settings, noun);
-  const about: ('HERO_SIZE' | 'HERO_SPEED' | 'HERO_JUMP' | 'SKY' | 'GROUND' | 'VIEW')[] = isHis
-    ? ['HERO_SIZE', 'HERO_SPEED', 'HERO_JUMP']
-    : noun.part === 'sky'
-      ? ['SKY']
-      : noun.part === 'ground'
-        ? ['GROUND']
-        : noun.part === 'view'
-          ? ['VIEW']
-          : [];
+  const all = isHis
+    ? (['HERO_SIZE', 'HERO_SPEED', 'HERO_JUMP'] as const)
+    : (['SKY', 'GROUND', 'VIEW'] as const);
+  const about = all.filter((name) => isHis || name.toLowerCase() === noun.part);
   const { sky: SKY, ground: GROUND } =
     Object.values(WORLDS).find(({ world }) => world === settings.WORLD) ?? WORLDS.meadow!;
   const before = { ...DEFAULTS[settings.KIND], SKY, GROUND };

@@ -190,6 +190,8 @@ function vehicles(...lists: string[]): Record<string, Traits & { color: string }
 
 const OTHER_WORDS = wordList<string>({ ...LOOK_ALIKES, 'guinea pig': 'hamster' });
 
+/** One and many are called alike. */
+const SAME = 'sheep fish police deer reindeer samurai squid moose';
 const PLURALS = wordList({
   mouse: 'mice',
   tomato: 'tomatoes',
@@ -197,21 +199,14 @@ const PLURALS = wordList({
   potato: 'potatoes',
   wolf: 'wolves',
   werewolf: 'werewolves',
-  sheep: 'sheep',
-  fish: 'fish',
   superhero: 'superheroes',
-  police: 'police',
   thief: 'thieves',
   elf: 'elves',
-  deer: 'deer',
-  reindeer: 'reindeer',
-  samurai: 'samurai',
   person: 'people',
   child: 'children',
   goose: 'geese',
   calf: 'calves',
-  squid: 'squid',
-  moose: 'moose',
+  ...Object.fromEntries(SAME.split(' ').map((word) => [word, word])),
 });
 
 export function pluralOf(word: string): string {

@@ -133,30 +133,28 @@ const OTHER_WORDS = byWord({
   rock: 'asteroid asteroids',
 });
 
-/** Words that have no plural of their own. */
-const MASS: Record<string, string> = {
-  gold: 'gold coins',
-  money: 'bags of money',
-  cheese: 'pieces of cheese',
-  honey: 'pots of honey',
-  milk: 'cups of milk',
-  lemonade: 'cups of lemonade',
-  juice: 'cups of juice',
-  coffee: 'cups of coffee',
-  popcorn: 'bags of popcorn',
-  trash: 'bags of trash',
-  leaf: 'leaves',
+/** How one counts what has no plural of its own; `%` is its name. */
+const COUNTED = byWord({
+  'pieces of %': 'cheese sushi food',
+  'pots of %': 'honey',
+  'cups of %': 'milk lemonade juice coffee',
+  'bags of %': 'money popcorn trash',
+  'cans of %': 'fuel',
+  '% coins': 'gold',
+  leaves: 'leaf',
   fruit: 'fruit',
-  sushi: 'pieces of sushi',
-  food: 'pieces of food',
-  fuel: 'cans of fuel',
-};
+});
 
 export function item(word: string): Item | null {
   const name = singularOf(OTHER_WORDS[word] ?? word, (one) => one in ITEMS);
   const known = ITEMS[name];
   if (!known) return null;
-  return { name, plural: MASS[name] ?? pluralOf(name), shape: known[0], color: known[1] };
+  return {
+    name,
+    plural: COUNTED[name]?.replace('%', name) ?? pluralOf(name),
+    shape: known[0],
+    color: known[1],
+  };
 }
 
 /** Something that no list knows still gets its name; it looks like a ball. */

@@ -13,7 +13,6 @@ const WRITTEN_OUT: [RegExp, string][] = [
   [/\bwe're\b/g, 'we are'],
   [/\b(games?|one|something) (?:were|wer)\b/g, '$1 where'],
   [/\b(it|that|he|she|there|what|who|where|let|here)'s\b/g, '$1s'],
-  [/\bwe're\b/g, 'we are'],
   [/'s\b/g, ''],
   [/'/g, ''],
   [/^(?:the )?([a-z ]+?) ?[-=]*>+ ?/g, 'turn the $1 into '],
