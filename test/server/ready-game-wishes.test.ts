@@ -86,6 +86,12 @@ test.each([
     'refused',
     /^(?!.*"healer")/s,
   ],
+  [
+    'sg-racing',
+    ['make the car blue', 'make it faster', 'make it longer', 'turn it into a jeep'],
+    'The car is a jeep now.',
+    /race\.laps = 6/,
+  ],
   ['sg-hangout', ['add 5 cats', 'remove 2 cats'], '2 of 5 cats went away.', /added_3/],
   [
     'sg-zombies',

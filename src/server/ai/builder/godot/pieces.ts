@@ -21,7 +21,9 @@ const OWN_NAME = /^added_\d+$/;
 export function piecesIn(main: string): Piece[] {
   return [...main.matchAll(MADE)].map(([, name, script = '']) => {
     const it = name ?? script.split('/').at(-1)!;
-    const texts = [...main.matchAll(new RegExp(`^\\t+${it}\\..*"(\\w[\\w ]*)"\\)?$`, 'gm'))];
+    const texts = [
+      ...main.matchAll(new RegExp(`^\\t+${it}\\.(?!.*Color).*"(\\w[\\w ]*)"\\)?$`, 'gm')),
+    ];
     const names = [
       OWN_NAME.test(it) ? '' : it,
       script.replace('parts/', ''),
