@@ -105,7 +105,7 @@ const pastOf = (verb: string) =>
 /** The verb of "squeezes" or "squeezing", if there is one. */
 export function verbIn(word: string): string | undefined {
   const stem = word.replace(/(?:ing|e?s)$/, '');
-  return [word, stem, `${stem}e`, stem.slice(0, -1)].find(
+  return [word, word.replace(/s$/, ''), stem, `${stem}e`, stem.slice(0, -1)].find(
     (verb) => isEnglish(verb) && pastOf(verb),
   );
 }

@@ -15,6 +15,13 @@ export function isEnglish(word: string): boolean {
   return words.has(word);
 }
 
+/** One of several that no list knows: "batteries" are more than a battery. */
+export function oneOf(many: string): string {
+  const word = many.split(' ').at(-1)!;
+  const ones = [word.replace(/s$/, ''), word.replace(/es$/, ''), word.replace(/ies$/, 'y')];
+  return many.replace(word, ones.find((one) => one !== word && isEnglish(one)) ?? word);
+}
+
 function linesBy(start: string): string {
   if (lines.size === 0) {
     for (const line of `${USUAL}\n${OTHERS}`.split('\n')) {

@@ -23,7 +23,7 @@ const NAMES = `
 
 /** What players say, and what they leave an apostrophe out of. */
 const SAID = `
-  waldo wally messi ronaldo nba nfl kaiju admin afk aint anime app apps arent backrooms baddies barbie bday bff blox bluey boomer bot bots boxy brainrot
+  cuphead tekken rayman spyro dandys toca frogger winnie waldo wally messi ronaldo nba nfl kaiju admin afk aint anime app apps arent backrooms baddies barbie bday bff blox bluey boomer bot bots boxy brainrot
   bros btw cafe cant chibi clicker clownfish cmon crossy dojo ferris fifa flappy foosball freddy huggy kong lilo moana
   maths minions ninjago ogress platformer scoreboard splatoon stardew tagger taggers zelda
   couldnt coz cus cuz dad didnt dino dinos discord doesnt dont donut donuts doughnut doughnuts dunno eid emo emoji

@@ -69,7 +69,7 @@ const WRITTEN_OUT: [RegExp, string][] = [
     '$1 with 3 little $1s',
   ],
   [
-    /(?:\b(?:an?|the) |^)([a-z]+) (?:who|that) (?:is|wants to be(?:come)?) an? (?:(?:bad|terrible|good|great|lazy) )?([a-z]+)\b/g,
+    /(?:\b(?:an?|the) |^)([a-z]+) (?:who|that) (?:is(?: also)?|wants to be(?:come)?) an? (?:(?:bad|terrible|good|great|lazy) )?([a-z]+)\b/g,
     'a $2 $1',
   ],
   // For whom it is says nothing of the game.
@@ -100,7 +100,7 @@ const WRITTEN_OUT: [RegExp, string][] = [
   [/\bto (many|much)\b/g, 'too $1'],
   [/\brain(ing)? cats and dogs\b/g, 'rain'],
   [
-    /\b(?:monster|big|dump|tow|construction|bumper|dirt|toy|electric|choo choo|thomas the|paper|fighter) (trucks?|cars?|bikes?|trains?|jets?|(?:air)?planes?)/g,
+    /\b(?:monster|big|space|dump|tow|construction|bumper|dirt|toy|electric|choo choo|thomas the|paper|fighter) (trucks?|cars?|bikes?|trains?|jets?|rockets?|(?:air)?planes?)/g,
     '$1',
   ],
   [

@@ -35,37 +35,43 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
     'among us': 'Who Is the Imposter? | a girl that looks for 5 keys in a maze with a thief',
     '(plants|zombies) vs (plants|zombies)|clash (royale|of clans)|bloons':
       'Tower Defense | a bunny that zaps zombies',
-    'adopt me': 'Pet World | a girl with her pet dog that collects 12 eggs',
-    'brookhaven|bloxburg|sims|^[a |the ][NAME ]roblox[ games?]$':
+    'adopt me|bee swarm[ sim\\w*]|webkinz|animal jam|nintendogs|dragon (city|vale)|pet sim\\w*[ \\w+]':
+      'Pet World | a girl with her pet dog that collects 12 eggs',
+    'brookhaven|bloxburg|sims|royale high|toca[ (boca|life|world)]|gacha[ (life|club)]|club penguin|poptropica|talking tom|meep ?city|^[a |the ][NAME ]roblox[ games?]$':
       'Party Plaza | a girl with 3 friends that collects hearts',
     gta: 'City Drive | a fox kart race against 3 bears',
-    'mario kart|mcqueen|hot ?wheels|need for speed': 'a raccoon kart race against 3 bears',
-    '(fnaf|five nights)[ at freddy\\w*]|freddy\\w*|poppy playtime|huggy[ wuggy]|granny game|slender ?man|back ?rooms|^doors$':
+    'mario kart|mcqueen|hot ?wheels|need for speed|forza|asphalt|gran turismo|hill climb[ racing]|cars movie':
+      'a raccoon kart race against 3 bears',
+    '(fnaf|five nights)[ at freddy\\w*]|freddy\\w*|poppy playtime|huggy[ wuggy]|granny game|slender ?man|back ?rooms|^doors$|rainbow friends|garten of banban|banban|bendy|baldis?[ basics]|siren ?head|dandys world|flee the facility|stranger things':
       'a boy that looks for keys in a maze with 2 monsters at night',
     'snow white|cinderella|rapunzel|sleeping beauty|belle':
       'a princess that collects gems and runs away from wolves',
     'red riding hood|hansel and gretel|goldilocks|pinocchio|peter pan':
       'a girl that collects berries and runs away from wolves',
-    '(mcdonald|burger king|wendy|kfc)s?': 'a chef that serves burgers to 8 customers',
+    '(mcdonald|burger king|wendy|kfc)s?|overcooked|diner dash|papas \\w+ria|cooking (mama|fever|madness)':
+      'a chef that serves burgers to 8 customers',
     grinch: 'an elf that collects presents and runs away from trolls',
     '99 nights': 'a boy that collects 12 berries at night and runs away from wolves',
     'crossy road|frogger': 'a frog that crosses the road',
-    'subway surf\\w*|temple run|[super ]mario|luigi|princess peach':
+    'subway surf\\w*|temple run|[super ]mario|luigi|princess peach|kirby|yoshi|rayman|crash bandicoot|spyro|jetpack joyride|doodle jump|helix jump|cuphead|celeste|astro bot':
       'a fox that jumps over water and collects coins',
     'sonic[ the hedgehog]': 'a fast squirrel that jumps over water and collects stars',
     'geometry dash|donkey kong|fire ?boy[ and water ?girl]':
       'a robot that jumps over lava and collects gems',
-    '(fall|stumble) guys|tower of hell|only up': 'a panda that jumps over water on 24 platforms',
+    '(fall|stumble) guys|tower of hell|only up|human fall flat|gang beasts':
+      'a panda that jumps over water on 24 platforms',
     'flappy bird': 'a frog that jumps over clouds and collects stars',
-    'grow a garden|stardew[ valley]|animal crossing|hay ?day': 'a farmer that plants 8 carrots',
+    'grow a garden|stardew[ valley]|farm ?ville|slime rancher|animal crossing|hay ?day':
+      'a farmer that plants 8 carrots',
     '[steal an? ]brain ?rots?': 'a raccoon that collects 12 eggs and runs away from robots',
-    'ninja turtles?|tmnt|ninjago|naruto|dragon ?ball|power rangers?':
+    'ninja turtles?|tmnt|ninjago|naruto|dragon ?ball|power rangers?|one piece|demon slayer|attack on titan|my hero academia|jujutsu kaisen|blox fruits?|anime[ game]':
       'a samurai frog that zaps robots',
-    'skibidi[ toilets?]|transformers?|star wars|jedi|hulk|avengers|marvel|black panther|ant ?man|captain (america|underpants)|wonder ?woman|brawl stars':
+    'skibidi[ toilets?]|transformers?|star wars|jedi|hulk|avengers|marvel|black panther|ant ?man|captain (america|underpants)|wonder ?woman|brawl stars|pj masks|halo|call of duty|cod|counter ?strike|valorant|overwatch|apex legends|splatoon':
       'a superhero raccoon that zaps robots',
     'ghost ?busters?|luigis mansion': 'a raccoon that zaps ghosts',
     'godzilla|king kong': 'a giant crocodile that smashes 8 houses',
-    'finding (nemo|dory)|little mermaid': 'a turtle that looks for her friend in a maze underwater',
+    'finding (nemo|dory)|little mermaid|subnautica':
+      'a turtle that looks for her friend in a maze underwater',
     'sponge ?bob|bikini bottom': 'a crab that collects 12 burgers underwater',
     'waldo|wally': 'a boy that looks for a clown in a maze',
     'labubus?|toy story': 'a girl that collects toys',
@@ -73,17 +79,23 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
       'a bunny that collects flowers',
     'minions?': 'a hamster that collects bananas',
     'moana|vaiana|encanto|lilo|stitch': 'an otter that collects shells',
-    'elsa|(^|like )frozen( (game|movie|2)|$)': 'a penguin that collects fish in the snow',
-    'jungle book|tarzan': 'a parrot that jumps over water and collects bananas',
+    'elsa|(^|like )frozen( (game|movie|2)|$)|ice age': 'a penguin that collects fish in the snow',
+    'jungle book|tarzan|madagascar|zootopia': 'a parrot that jumps over water and collects bananas',
     'pac.?man': 'a hamster that collects berries in a maze and runs away from 4 robots',
     'pok.?mons?|pikachu|charizard|eevee': 'a girl that catches 6 slimes and 4 dragons',
     'harry potter|hogwarts': 'a witch that looks for keys in a maze',
     'indiana jones|tomb raider': 'an explorer that looks for gold in a maze with mummies',
-    'paw patrol|bluey': 'a bear that rescues 10 kittens',
+    'paw patrol|bluey|cocomelon|teletubbies|paddington|winnie[ the pooh]':
+      'a bear that rescues 10 kittens',
     'jurassic[ (park|world)]': 'a turtle that collects eggs and runs away from dinosaurs',
     'fruit ninja': 'a raccoon that collects fruit',
-    'scooby[ doo]|zelda': 'a fox that looks for gems in a maze with ghosts',
+    'scooby[ doo]|zelda|undertale|hollow knight|metroid|skyrim|elden ring|genshin[ impact]|lord of the rings':
+      'a fox that looks for gems in a maze with ghosts',
     'angry birds': 'a bird that zaps pigs',
+    'tom and jerry': 'a mouse that collects cheese and runs away from cats',
+    '(agar|slither|snake|worms|hole|paper) ?io': 'a snake that collects 15 apples',
+    'asteroids|galaga': 'a rocket that zaps rocks in space',
+    'rocket league': 'a car that plays soccer',
   },
   is: {
     'tower defen(c|s)e|build [a |some ]towers?\\b.*\\bdefend':
@@ -102,15 +114,15 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
       'Who Is the Imposter? | a girl that looks for 5 keys in a maze with a thief',
     'freeze tag':
       'Freeze Tag | a boy that collects 10 snowflakes in the snow and runs away from snowmen',
-    'tag game|game of tag|(play|like) tag|tag with|^(?!laser)[NAME ]tag$':
+    'tag game|game of tag|(play|like) tag|^infection[ game]$|tag with|^(?!laser)[NAME ]tag$':
       'Tag | a boy that collects 10 stars and runs away from 3 girls',
-    'block ?(world|game|building)|blocks game|voxels?|mine (and|for)|mining( game| sim\\w*|$)|(gold|diamond) mine|pickaxes?|(i|you) dig for|stack\\w* [NAME ]blocks|dig[ging] (down|[a ]NAME[ NAME] ?holes?|holes)|surviv\\w+ on an? [NAME ]island|island survival':
+    'block ?(world|game|building)|sandbox|city build\\w*|blocks game|voxels?|mine (and|for)|mining( game| sim\\w*|$)|(gold|diamond) mine|pickaxes?|(i|you) dig for|stack\\w* [NAME ]blocks|dig[ging] (down|[a ]NAME[ NAME] ?holes?|holes)|surviv\\w+ on an? [NAME ]island|island survival':
       'Block World | a mole that looks for 12 gems in a maze',
     // Out of blocks one can build nearly anything.
     'build[ing] (?=(an?|my|your|our|the) [own ](?!([NAME ][NAME ](games?|maze|obby|race|parkour|course|track|robot|bridge|hive|farm|zoo))\\b)|NAME$|anything|things)|mak(e|ing) my own (city|town|house|world)':
       'Block World | a beaver that collects 12 bricks',
     'trick or treat\\w*': 'a witch that collects 15 candies at night',
-    '(prison|jail) ?(escape|break)|escape [from ][the |a ](prison|jail)':
+    '(prison|jail) ?(escape|break)|stealth|escape [from ][the |a ](prison|jail)':
       'a thief that looks for keys in a maze and runs away from police',
     '(escape|get out of) [from ][the |a |my ]school|school escape':
       'a boy that looks for keys in a maze and runs away from a teacher',
@@ -137,7 +149,7 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
       'a boy that plays soccer',
     'make (some |a )?(slime|perfume|jewel\\w*|bracelets?|movies?|videos?)':
       'a wizard that collects 10 potions',
-    'hot potato|duck duck goose|musical chairs|hopscotch|simon says|red light green light|tug of war':
+    'squid game|hot potato|duck duck goose|musical chairs|hopscotch|simon says|red light green light|tug of war':
       'Tag | a boy that collects 10 stars and runs away from 3 girls',
   },
   instead: {
@@ -153,7 +165,7 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
       'Camp in the Woods | a boy that collects 12 leaves in autumn and runs away from bears',
     'disco|ballet|cheer ?lead\\w*|danc(e|es|er|ing)|party|parties|hang ?out|role ?play\\w*|rp|family (game|life)|real life|life simulator':
       'Party Plaza | a dancer with 3 friends that collects 12 stars',
-    'beat em ups?|box(ing|er)|wrestl\\w*|sumo|karate|judo|kung fu|fencing|street fight\\w*|archery':
+    'beat em ups?|box(ing|er)|wrestl\\w*|sumo|karate|judo|kung fu|fencing|street fight\\w*|archery|mortal kombat|(super )?smash bro\\w*|tekken|brawlhalla|blade ball|battlegrounds':
       'a ninja that zaps robots',
     '(detectives?|solv\\w+|myster(y|ies)|clues?)|who (stole|did it)':
       'a detective that looks for 5 keys in a maze and runs away from a thief',
@@ -237,7 +249,8 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
     'beach|seaside|summer|holidays?|vacation':
       'a girl that collects 12 shells at the beach and runs away from crabs',
     'schools?|class': 'a boy that looks for 8 books in a maze',
-    'castles?|kingdoms?': 'a knight that collects 12 gems and runs away from dragons',
+    'castles?|kingdoms?|^[an? |the ]adventure[ game]$|rpgs?|rogue ?like|dungeon crawl\\w*':
+      'a knight that collects 12 gems and runs away from dragons',
     'swords?|shields?|medieval|catapults?': 'a knight that zaps skeletons',
     'jungle|rain ?forest': 'a monkey that collects 12 bananas and runs away from snakes',
     'egypt|pyramids?': 'an explorer that collects 12 gems in the desert and runs away from mummies',

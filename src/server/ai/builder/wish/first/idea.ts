@@ -61,11 +61,14 @@ export interface Idea {
 }
 
 /** What only asks for it. */
+const LEADS =
+  /^(?:for (?:my|the|school)(?: [a-z]+)? (?=(?:i|we) )|(?:yo|ayo|bruh|bruv|computer|prompt|(?:my |the )?idea(?: is)?|imagine|what if(?: there (?:was|were|is))?|(?:how|what) about|is it possible to have|(?:i|we) wish (?:there (?:was|were)|(?:i|we) had)|(?:something|it is) like)\b[,:]? *)+/;
 const ASKS =
-  /(?:^|(?<=[.!,;] ?)|(?<=^and ))(?:(?:can|could) you )?(?:(?:i|we) (?:want|need|would like)(?: to (?:play|make|have))?|make|add|(?:build|create)(?=.*\b(?:games?|maze|obby|race|parkour|course|labyrinth)\b)|give(?= (?:me|us|an? game)\b)|do)(?: me| us)? (?!to\b)/;
+  /(?:^|(?<=[.!,;] ?)|(?<=^and ))(?:(?:can|could) you )?(?:(?:i|we|me) (?:want|need|wish for|would (?:like|love))(?: to (?:play|make|have))?|(?:can|could|may) (?:i|we) (?:get|have|play)|make|add|design|program|code|generate|show|lemme play|(?:build|create)(?=.*\b(?:games?|maze|obby|race|parkour|course|labyrinth)\b)|give(?= (?:me|us|an?)\b)|do)(?: me| us)? (?!to\b)/;
 
 export function ideaIn(wish: string): Idea {
-  const told = signed(plain(withoutTitle(wish)).replace(/^\W+/, '').replace(ASKS, ''));
+  const asked = plain(withoutTitle(wish)).replace(/^\W+/, '');
+  const told = signed(asked.replace(LEADS, '').replace(ASKS, ''));
   const idea: Idea = {
     text: told.replace(/\s+/g, ' ').trim(),
     named: [],
@@ -84,7 +87,7 @@ export function ideaIn(wish: string): Idea {
 
 /** Nobody finds the sun, or a new land, in a game of this builder. */
 const UNFOUND =
-  /@FIND (?:(?:an?|the|new|his|her|my|your|some|more|other|better) )*(land|map|cloud|ice|snow|fire|sun|day|night|sky|world|music|song|time|place|life|game)s?\b/;
+  /@FIND (?:(?:an?|the|new|his|her|my|your|some|more|other|better) )*(land|cloud|ice|snow|fire|sun|day|night|sky|world|music|song|time|place|life|game)s?\b/;
 
 function readClause(words: string[], idea: Idea): void {
   let relation: Relation = null;
@@ -222,7 +225,11 @@ function readClause(words: string[], idea: Idea): void {
       const isMore = deed !== undefined && idea.named.at(-1)?.deed === deed;
       const isExtra = !isSky && (isMore || isAside(words, at, relation, idea, how.length > 0));
       const list = isExtra ? idea.extra : isLate ? idea.late : idea.missed;
-      if (!list.includes(word)) list.push(word);
+      const last = list.at(-1);
+      // "a vacuum cleaner" is one thing.
+      if (relation === 'with' && last === words[at - 1] && isName(word))
+        list[list.length - 1] = `${last} ${word}`;
+      else if (!list.includes(word)) list.push(word);
     }
     // "and" goes on with what was said: "collects stars and 3 gems".
     if (word !== 'and') how = [];

@@ -3,7 +3,6 @@ import { standing } from '../../words/deeds';
 import { item } from '../../words/items';
 import { type Noun, nounIn } from '../../words/noun';
 import { isUnknown } from '../asks';
-import { kindOf } from '../kind';
 import type { Named, Relation } from './idea';
 import { isAdjective, isName, nounIsKnown } from './name-words';
 import { EMPTY, SCENERY } from './no-names';
@@ -114,7 +113,7 @@ export function nameAt(
       !/^(?:in|over|with)$/.test(relation ?? '') &&
       ACTS.test(rest(1)) &&
       !/^rac(?:e|ing)\b/.test(rest(1)) &&
-      !kindOf(before ?? '') &&
+      /^(?:@.*|where|when|games?|about|)$/.test(before ?? '') &&
       !idle(rest(1)));
   // "you are a cloud"
   const canBe =

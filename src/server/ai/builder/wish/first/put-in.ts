@@ -1,6 +1,7 @@
 import { DEFAULTS, type Group, type Settings } from '../../settings';
 import { creature, type Look } from '../../words/creatures';
 import { deedNamed } from '../../words/deeds';
+import { oneOf } from '../../words/english';
 import { friendItem, type Item, unknownItem } from '../../words/items';
 import { isFoe } from '../../words/noun';
 import { DANGERS } from '../../words/worlds';
@@ -94,7 +95,7 @@ export function place(
       ? { ...item, ...(color && { color }) }
       : who
         ? friendItem(lookOf(named))
-        : unknownItem(named.word.replace(/(?<=ss)es$|(?<=[^s])s$/, ''));
+        : unknownItem(oneOf(named.word));
     come('ITEMS', thing, isOnlyOne(named) ? { ...named, count: 1 } : named);
   }
 }

@@ -6,6 +6,7 @@ import {
   type Look,
   unknownCreature,
 } from '../../words/creatures';
+import { oneOf } from '../../words/english';
 import { isFoe } from '../../words/noun';
 import { isUnknown } from '../asks';
 import { isAbout, isGuess, isMine, isPlayedByNobody } from './guesses';
@@ -114,22 +115,6 @@ const ROLES: [role: Role, when: (asked: Asked) => boolean][] = [
       it.mood !== 'nice' &&
       it.creature !== null &&
       !it.of,
-  ],
-  // "a scary clown maze"
-  [
-    'enemy',
-    (it) =>
-      it.mood === 'cross' &&
-      (it.kind !== null || Boolean(it.creature?.coat)) &&
-      !it.relation &&
-      !it.of &&
-      !it.acts,
-  ],
-  // "swords and magic and dragons"
-  [
-    'enemy',
-    (it) =>
-      it.kind === 'shoot' && !it.isOne && !it.relation && !it.acts && !it.isSubject && isFoe(it),
   ],
   // "crocodiles in the river, and you jump on their backs"
   [
@@ -285,12 +270,12 @@ export function withRoles(idea: Idea, kind: Kind | null, start?: Look): Cast[] {
 
 /** No list knows the broccoli that hops, and a cupcake seldom runs away: each is somebody all the same. */
 function withLook(named: Named, isNobody: boolean, isScary: boolean): Named {
-  const { item, creature: who, part, relation, hunts, isTold, isOne, mood } = named;
+  const { item, creature: who, part, relation, hunts, isTold, isSubject, isOne, mood } = named;
   // "a robot in the grass"
   if (named.word === 'grass' && relation === 'in') return { ...named, part: null, world: 'meadow' };
-  // "a horror game with a clown"
-  if (isScary && who && relation === 'with' && mood !== 'nice' && !named.of)
-    return { ...named, hunts: true };
+  // "a horror game with a clown", "a scary clown maze"
+  const isNear = relation === 'with' ? mood !== 'nice' : !relation && mood === 'cross';
+  if (isScary && who && isNear && !named.of && !named.acts) return { ...named, hunts: true };
   // "you are a bad guy"
   if (part === 'enemy' && relation === 'hero' && isOne) {
     return { ...named, part: null, creature: who ?? creature('monster') };
@@ -298,11 +283,10 @@ function withLook(named: Named, isNobody: boolean, isScary: boolean): Named {
   const isActing =
     item &&
     !who &&
-    ((!relation && (hunts || isTold)) ||
+    ((!relation && (hunts || isTold || (isSubject && mood === 'cross'))) ||
       (relation === 'fight' && (isNobody || mood === 'cross')) ||
       /^(?:flee|hero)$/.test(relation ?? ''));
   const isSomebody =
     isActing || (isUnknown(named) && relation !== 'find' && !EMPTY.has(named.word));
-  const name = named.word.replace(/(?<=x|ch|sh|ss)es$|(?<=[^s])s$/, '');
-  return isSomebody ? { ...named, creature: unknownCreature(name) } : named;
+  return isSomebody ? { ...named, creature: unknownCreature(oneOf(named.word)) } : named;
 }

@@ -72,7 +72,6 @@ const SENTENCES = anywhere(
     '(?<!but )(not|without|except|(doesnt|dont|didnt) (need|want|like|have)|instead of) (an?|the|any|my) NAME(?! to\\b)':
       ' ',
     '[(like|in|on|for) ]roblox[ games?]': ' ',
-    '(?<=fight|battle|combat|war) (arena|field|ground|club|ring)': ' ',
     'to (buy|pay for|fix|repair|open|unlock) [A ][NAME ]NAME$|so I (can|dont|wont|will|get)\\b.*|because (I|people|he|she|they|it|someone|somebody|everyone|nobody) .*':
       ' ',
     '^my [NAME ]NAME wants? (?=(an?|this|some) )|(he|she) wants (them|it|him|her)(?= to\\b)|(and|with) nothing scary':
@@ -159,7 +158,7 @@ const SENTENCES = anywhere(
       ' @RIDE a $1$2 ',
     '[up |high ]through the (sky|air|clouds)': ' flying ',
     '[with |wearing |has ][A ]jet ?packs?': ' flying ',
-    '(driv|steer|pilot|sail|control|land|pull)(e|es|s|ing)?[ (in|on|with|around in|around on)] (?=[A ][NAME ][NAME ]VEHICLE\\b)':
+    '(driv|steer|pilot|sail|control)(e|es|s|ing)?[ (in|on|with|around in|around on)] (?=[A ][NAME ][NAME ]VEHICLE\\b)':
       ' @RIDE ',
     'rid(e|es|ing)[ on] (?=[A ][NAME ][NAME ](CREATURE)\\b)': ' @RIDE ',
     '(in|inside|into|on|onto|with|has|have) (?=[A ][(?!and )NAME ]VEHICLE\\b)': ' @RIDE ',
@@ -211,7 +210,6 @@ const SENTENCES = anywhere(
       '$1 with $2 and ',
     [`help(s|ing)? (?!me\\b)(?=NAME [NAME ][NAME ][(to|and) ](find|get|catch|collect|reach|escape|run|jump|climb|save|eat|look|bring|deliver|win|go|maze|build|clean|make|${ALL_DEEDS.map(({ name }) => name).join('|')})\\b)`]:
       ' @HERO ',
-    '[the ](player|hero|my character) is (?=an?\\b)': ' @HERO ',
     '^[A ](game|story) (about|where|with) there is (?=an?\\b)|^there (is|was|lives|lived) (?=(an?|this|one) (?!.*\\b(i|you|we|me)\\b))':
       ' @HERO ',
 
@@ -381,11 +379,11 @@ const SENTENCES = anywhere(
 /** "you squeeze lemons": what no row knows can be done to all of them, too. */
 const ITEM = both(ITEM_NAMES);
 const OTHER_DEED = new RegExp(
-  `(?<=\\b(?:i|you|we|must|can|that|who|where) |${CREATURE} |^(?=[a-z]+ (?:the|all) |[a-z]+ing ${ITEM}))([a-z]+)( (?:on|at|up|off|over))?(?= (?:the|all|my) [a-z]+(?: @| and|$)| (?:${A} )*(?:[a-z]+ )?(?:${CREATURE}|${STANDING_WORDS}|${ITEM})\\b)`,
+  `(?<=\\b(?:i|you|we|must|can|that|who|where) |${CREATURE} |^(?=[a-z]+ (?:the|all) |[a-z]+ing ${ITEM}|(?:peel|squeeze|stack|sort|lift|press|push|pull|open|close|pack|tie|juggle|hatch|flip|roll|spin|count|match|carve|stir|polish|pluck|shoo|pinch|poke|unlock) ))([a-z]+)( (?:on|at|up|off|over))?(?= (?:the|all|my) [a-z]+(?: @| and|$)| [a-z]{3,}[^s]s(?: @| and|$)| (?:${A} )*(?:[a-z]+ )?(?:${CREATURE}|${STANDING_WORDS}|${ITEM})\\b)`,
   'g',
 );
 const NO_DEED =
-  /^(?:becom|turn|chang|grow|us|know|liv|lov|lik|think|dream|control|collaps|own|pretend|wish|put|look|tak|captur|breath|leav)(?:e|es|s|ing|ed)?$|[^u]nt$/;
+  /^(?:becom|turn|chang|grow|us|know|liv|lov|lik|hat|think|dream|control|collaps|own|pretend|wish|put|look|tak|captur|breath|leav|earn|gain|choos|select|customiz|upgrad|trad|ask|answer|solv|learn|read|writ|need|mean|play)(?:e|es|s|ing|ed)?$|[^u]nt$/;
 
 /** The player's words with a sign for each relation: "@FIND stars @FLEE wolves". */
 export function signed(text: string): string {

@@ -1,6 +1,7 @@
 import { DEFAULTS, type Group, type Settings } from '../../settings';
 import { creature } from '../../words/creatures';
 import { deedNamed, deedWith, type Row, standing } from '../../words/deeds';
+import { oneOf } from '../../words/english';
 import { friendItem, type Item, item, unknownItem } from '../../words/items';
 import { lookOf } from '../looks';
 import { foodOf } from './habits';
@@ -119,6 +120,6 @@ function many(word: string, count: number): Group<Item>[] {
 function thingOf(named: Cast): Item {
   const { word, creature: who, item: it, color } = named;
   if (who) return friendItem(lookOf(named));
-  const look = standing(word) ?? it ?? unknownItem(word.replace(/(?<=ss)es$|(?<=[^s])s$/, ''));
+  const look = standing(word) ?? it ?? unknownItem(oneOf(word));
   return { ...look, ...(color && { color }) };
 }
