@@ -155,6 +155,7 @@ test.each<[game: string, wish: string, answer: RegExp]>([
     /^Your friend the cat(?!.*The game is called)/,
   ],
   [CAT, 'give the cat a green tail', /^No: .*the colour of the fur/],
+  [CAT, 'he jumps to low', /^You jump higher now\.$/],
   [
     CAT,
     'add a knight with a horse that has wings',

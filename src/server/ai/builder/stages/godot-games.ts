@@ -1,7 +1,5 @@
 /** A template's game, built whole in its first stage from recipes and a script that puts them together. */
 export interface StagedGodotGame {
-  /** What the first lines of its stages call it. */
-  named: RegExp;
   recipes: string[];
   /** The script's name among the builder's games. */
   script: string;
@@ -10,9 +8,9 @@ export interface StagedGodotGame {
   later: string[];
 }
 
-export const GODOT_GAMES: readonly StagedGodotGame[] = [
-  {
-    named: /2D platformer|Jump Course/,
+/** Each by what the first lines of its stages call it. */
+export const GODOT_GAMES: Readonly<Record<string, StagedGodotGame>> = {
+  '2D platformer|Jump Course': {
     recipes: [],
     script: 'course',
     made: 'a course of 15 platforms with lava, flags, bouncy pads and 20 coins',
@@ -21,8 +19,7 @@ export const GODOT_GAMES: readonly StagedGodotGame[] = [
       'Coins, the clock and the end with “Play again” are there, too.',
     ],
   },
-  {
-    named: /kart rac/,
+  'kart rac': {
     recipes: ['race_laps', 'vehicle'],
     script: 'racing',
     made: 'a round track with a kart beside the start',
@@ -30,8 +27,7 @@ export const GODOT_GAMES: readonly StagedGodotGame[] = [
       'The race counts 3 laps and keeps your best one. Drive through the start again for the next race. There is no 3-2-1 countdown.',
     ],
   },
-  {
-    named: /tycoon/,
+  tycoon: {
     recipes: ['tycoon_game', 'sound_kit'],
     script: 'tycoon',
     made: 'a coin factory with droppers, a conveyor and a green COLLECT pad',
@@ -39,22 +35,19 @@ export const GODOT_GAMES: readonly StagedGodotGame[] = [
       'The BUY pad sells all machines up to the golden trophy, and your progress is saved. The factory gets no walls.',
     ],
   },
-  {
-    named: /3D obby/,
+  '3D obby': {
     recipes: ['obby_game', 'score_hud', 'sound_kit'],
     script: 'obby',
     made: 'an obby of 10 stages with checkpoints',
     later: ['The clock, your best time and the finish are there already. Confetti is not.'],
   },
-  {
-    named: /3D simulator/,
+  '3D simulator': {
     recipes: ['coin', 'cash', 'shop_ui', 'pet'],
     script: 'simulator',
     made: 'two fields of orbs, your bag and a green SELL pad',
     later: ['Bigger bags, the gate to area 2, saving and your pet Orby are there already.'],
   },
-  {
-    named: /tower defense/,
+  'tower defense': {
     recipes: ['round_timer', 'score_hud'],
     script: 'slime_defense',
     made: 'a winding path, a castle with 20 hearts and waves of slimes',
@@ -63,7 +56,7 @@ export const GODOT_GAMES: readonly StagedGodotGame[] = [
       'The boss slimes, the end and the 10th wave are there already. The best wave is not saved.',
     ],
   },
-];
+};
 
 /** The arena is a game that this builder makes by itself, and can change later. */
 export const ARENA = /3D arena|Robot Arena/;

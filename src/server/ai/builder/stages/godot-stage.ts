@@ -16,7 +16,7 @@ export function* godotStage(stage: Stage, turn: Turn, tools: Set<string>): Work 
   if (ARENA.test(line)) {
     return number === 1 ? yield* buildArena(turn, tools) : yield* tell(ARENA_LATER);
   }
-  const game = GODOT_GAMES.find(({ named }) => named.test(line));
+  const game = Object.entries(GODOT_GAMES).find(([name]) => new RegExp(name).test(line))?.[1];
   if (!game) throw new NothingChanged(BEYOND);
   return number === 1 ? yield* build(game) : yield* tell(game.later[number - 2] ?? BEYOND);
 }

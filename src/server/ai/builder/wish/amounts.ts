@@ -7,23 +7,15 @@ import type { Told } from './index';
 
 export type Amount = 'HEARTS' | 'SECONDS' | 'LENGTH';
 
-const MOST = { HEARTS: 10, SECONDS: 900 };
-const LONGEST: Record<Kind, number> = {
-  jump: 60,
-  collect: 90,
-  race: 9,
-  shoot: 9,
-  maze: 14,
-  ball: 20,
-};
-/** In less room nobody could win. */
-const SHORTEST: Record<Kind, number> = {
-  jump: 5,
-  collect: 28,
-  race: 1,
-  shoot: 1,
-  maze: 4,
-  ball: 1,
+const BOUNDS = { HEARTS: [1, 10], SECONDS: [0, 900] } as const;
+/** How short a game can be, as in less room nobody could win, and how long. */
+const LENGTH: Record<Kind, [least: number, most: number]> = {
+  jump: [5, 60],
+  collect: [28, 90],
+  race: [1, 9],
+  shoot: [1, 9],
+  maze: [4, 14],
+  ball: [1, 20],
 };
 const USUAL_TIME = 90;
 
@@ -65,8 +57,7 @@ export function askAmount(settings: Settings, name: Amount, noun: Noun, adds: bo
 }
 
 export function set(settings: Settings, name: Amount, value: number): void {
-  const most = name === 'LENGTH' ? LONGEST[settings.KIND] : MOST[name];
-  const least = name === 'LENGTH' ? SHORTEST[settings.KIND] : name === 'HEARTS' ? 1 : 0;
+  const [least, most] = name === 'LENGTH' ? LENGTH[settings.KIND] : BOUNDS[name];
   settings[name] = Math.max(least, Math.min(most, Math.round(value)));
 }
 

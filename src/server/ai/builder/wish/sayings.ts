@@ -14,6 +14,7 @@ export const SAYINGS = wholly({
   '(no|less|low|zero|turn off)[ the] gravity': 'make me jump higher',
   '[the |my ]jump[s|ing] (is|are) TOO high': 'make me jump lower',
   'WHO jumps? TOO (far|high)': 'make me jump lower',
+  'WHO jumps? TOO (low|short|little)': 'make me jump higher',
   '[(i want to|let me|can i|make WHO|WHO (should|can)) ](double-jump|jump (twice|two times|[again ]in the air))':
     'add double-jump',
   '(i (want to|can|could|should|wish i could|would like to)|let me|can (i|we)|could i|make me|may i) fly[ (away|around|high|up|in the (sky|air))]':

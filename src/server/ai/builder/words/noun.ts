@@ -237,7 +237,6 @@ function moodBehind(text: string): Mood | undefined {
 }
 
 function identify(words: string[]) {
-  const nothing = { part: null, item: null, danger: null, world: null, cloth: null };
   const word = words.join(' ');
   if (words.length === 2) {
     // "a banana boss" is somebody, too.
@@ -246,20 +245,20 @@ function identify(words: string[]) {
     );
     // "a fairy friend"
     if (first && /^(?:friend|pet|buddy|companion)$/.test(words[1]!)) {
-      return { ...nothing, word: words[0]!, creature: first, mood: 'nice' as const };
+      return { ...NOTHING, word: words[0]!, creature: first, mood: 'nice' as const };
     }
     // "a fairy enemy", "a villain penguin"
     const foe = [first, second].find((_, i) => PART_OF[words[1 - i]!] === 'enemy');
-    if (foe) return { ...nothing, word: foe.name, creature: foe, mood: 'cross' as const };
+    if (foe) return { ...NOTHING, word: foe.name, creature: foe, mood: 'cross' as const };
     // "monkeys lions" are two.
     if (!first || !second || (first.name !== words[0] && first.plural === words[0])) return null;
     // "a dragon boss" is a big dragon that nobody likes to meet, "a robot dog" both.
     const at = [first.name, second.name].indexOf('boss');
     if (at >= 0) {
       const boss = { ...[second, first][at]!, size: [first, second][at]!.size! };
-      return { ...nothing, word: words[1 - at]!, creature: boss, mood: 'cross' as const };
+      return { ...NOTHING, word: words[1 - at]!, creature: boss, mood: 'cross' as const };
     }
-    return { ...nothing, word, creature: mixed(first, second) };
+    return { ...NOTHING, word, creature: mixed(first, second) };
   }
   const plain = word.replace(/^icecream/, 'ice cream');
   const found = {
