@@ -1,5 +1,5 @@
 import { MOODS } from '../words/noun';
-import { said } from '../words/wordings';
+import { said, wholly } from '../words/wordings';
 
 // The ways in which children ask for a change, once a piece of their wish is in plain words.
 
@@ -120,9 +120,9 @@ export const STATES = said(
 export const OTHER = said(
   '^((change|switch|give me|make|use|have|get|pick|choose|go to|take me to|i want|i need|be|put me in|spawn me) )*((to|in|it|into|be|have|the|my) )*(another|a new|a different|different|other|new|some other|change[ the| my]) ?{NAME}[ of [the |my ]{NAME}]$',
 );
-export const OTHERS: [said: RegExp, what: string][] = [
-  [said('^(place|world|map|land|area|background|scene|somewhere)$'), 'world'],
-  [said('^sky$'), 'sky'],
-  [said('^(ground|floor|grass)$'), 'ground'],
-  [said('^(hero|animal|character|player|skin|avatar|guy|person|costume)$'), 'hero'],
-];
+export const OTHERS = wholly({
+  '(place|world|map|land|area|background|scene|somewhere)': 'world',
+  sky: 'sky',
+  '(ground|floor|grass)': 'ground',
+  '(hero|animal|character|player|skin|avatar|guy|person|costume)': 'hero',
+});

@@ -148,15 +148,15 @@ const HABIT = new Map(
     }),
 );
 
-/** Who lives in each world. */
-const AT_HOME: Record<string, string> = {
-  meadow: 'fox cat bunny dog panda bear squirrel duck frog pig koala hedgehog',
-  snow: 'penguin wolf seal deer snowman',
-  desert: 'kangaroo giraffe zebra lion pirate',
-  candy: 'unicorn clown fairy mouse princess',
-  space: 'astronaut robot alien',
-  lava: 'dragon dinosaur knight firefighter',
-  water: 'fish turtle mermaid dolphin octopus',
+/** Who lives in each world, and what lies about there for whoever was not named. */
+const AT_HOME: Record<string, [who: string, thing?: string]> = {
+  meadow: ['fox cat bunny dog panda bear squirrel duck frog pig koala hedgehog'],
+  snow: ['penguin wolf seal deer snowman', 'snowflake'],
+  desert: ['kangaroo giraffe zebra lion pirate', 'gem'],
+  candy: ['unicorn clown fairy mouse princess', 'candy'],
+  space: ['astronaut robot alien', 'star'],
+  lava: ['dragon dinosaur knight firefighter', 'ruby'],
+  water: ['fish turtle mermaid dolphin octopus', 'pearl'],
 };
 /** Who likes to do what, for "a maze" or "racing". */
 const LIKES: Partial<Record<Kind, string>> = {
@@ -169,16 +169,6 @@ const LIKES: Partial<Record<Kind, string>> = {
 /** Who "I" am, or "you", in each world; elsewhere a child. */
 const SOMEBODY: Record<string, string> = { space: 'astronaut', water: 'diver' };
 const SPEAKS_OF_ME = /\b(?:i|me|my|you|your|we)\b|@HERO/;
-
-/** What lies about in each world, for whoever was not named. */
-const FOUND_IN: Record<string, string> = {
-  snow: 'snowflake',
-  desert: 'gem',
-  candy: 'candy',
-  space: 'star',
-  lava: 'ruby',
-  water: 'pearl',
-};
 
 function habitOf({ name }: Look): Habit | undefined {
   const who = [...HABIT.keys()].find((each) => isSameCreature(each, name)) ?? '';
@@ -244,7 +234,7 @@ export function asUsual(
   }
   const { WORLD } = settings;
   if (free('HERO')) {
-    const likely = decided.has('WORLD') ? AT_HOME[WORLD]! : (LIKES[KIND] ?? AT_HOME[WORLD]!);
+    const likely = (!decided.has('WORLD') && LIKES[KIND]) || AT_HOME[WORLD]![0];
     const isMe =
       !/^(?:race|shoot)$/.test(KIND) &&
       (SPEAKS_OF_ME.test(asked) || settings.ITEMS.some(({ deed }) => deed));
@@ -270,7 +260,7 @@ export function asUsual(
   const foe = habit?.foe ?? '';
   const count = settings.ITEMS[0]?.count;
   if (free('ITEMS') && KIND !== 'ball' && things && count && !isThere(things)) {
-    const found = free('HERO') && decided.has('WORLD') ? FOUND_IN[WORLD] : undefined;
+    const found = free('HERO') && decided.has('WORLD') ? AT_HOME[WORLD]?.[1] : undefined;
     const thing = item(found ?? things);
     settings.ITEMS = [
       thing ? { ...thing, count } : { ...creature(things)!, shape: 'friend', count: 6 },
