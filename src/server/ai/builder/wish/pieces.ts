@@ -1,7 +1,7 @@
 import { asWish, NOT_TOO } from '../words/complaints';
 import { GRADE } from '../words/grades';
 import { plain } from '../words/plain';
-import { anywhere, reword, said } from '../words/wordings';
+import { anywhere, reword } from '../words/wordings';
 import { IN_SHORT } from './in-short';
 import { SAYINGS } from './sayings';
 
@@ -62,28 +62,22 @@ export function isRule(text: string): boolean {
   return RULE.test(text.replace(/(?<=\w) (?:that|which|who) .*$/, ''));
 }
 
-/** What stands before a wish and says nothing of it; one after the other. */
-const BEFORE = [
-  said(
-    '^(cool|nice|great|good|wow|yay|awesome|perfect|well|next|first|but|and|also|so|yes|yeah|no|dear NAME) (?=(add|make|can|could|put|give|i|we|the|but|and|remove|change|it|there)\\b)',
-  ),
-  said(
-    '^[i think |i feel like ](it|that|this)[ game] (would|will|could) (be|look) (so |very |really |even |much |way |more )*NAME (if|when|that|to have|with) ',
-  ),
-  said(
-    '^(what if|how about|what about|is it possible (to|that)|is there a way to|i think|i wish(?= the)|you forgot[ to add]|i (told|asked) you to|never ?mind|you should|i changed my mind|try to) ',
-  ),
-  said('^[how ](can|do) i (?=(make|put|add|change)\\b)'),
-  said('^(can|could|would|will) (you (?=\\w)|we (?=(make|put|add|change)\\b))'),
-  said(
-    '^[(can|could) (you|we) |i want [you ][to ]](make|do|have|change) [it ](so |that |where )+(?=\\w)',
-  ),
-  said('^i (want|would like|wish) that '),
-];
-/** … and behind it. */
-const BEHIND = said(
-  ' ([and ]fix[ it| that| this| them]|peaceful|if (you can|possible|you want|that is ok)|instead|or something|and stuff|by the way|asap|k)$',
-);
+/** What stands before a wish, or behind it, and says nothing of it; one after the other. */
+const ROUND_IT = anywhere({
+  '^(cool|nice|great|good|wow|yay|awesome|perfect|well|next|first|but|and|also|so|yes|yeah|no|dear NAME) (?=(add|make|can|could|put|give|i|we|the|but|and|remove|change|it|there)\\b)':
+    '',
+  '^[i think |i feel like ](it|that|this)[ game] (would|will|could) (be|look) (so |very |really |even |much |way |more )*NAME (if|when|that|to have|with) ':
+    '',
+  '^(what if|how about|what about|is it possible (to|that)|is there a way to|i think|i wish(?= the)|you forgot[ to add]|i (told|asked) you to|never ?mind|you should|i changed my mind|try to) ':
+    '',
+  '^[how ](can|do) i (?=(make|put|add|change)\\b)': '',
+  '^(can|could|would|will) (you (?=\\w)|we (?=(make|put|add|change)\\b))': '',
+  '^[(can|could) (you|we) |i want [you ][to ]](make|do|have|change) [it ](so |that |where )+(?=\\w)':
+    '',
+  '^i (want|would like|wish) that ': '',
+  ' ([and ]fix[ it| that| this| them]|peaceful|if (you can|possible|you want|that is ok)|instead|or something|and stuff|by the way|asap|k)$':
+    '',
+});
 
 /** "i want it to be night", "it should be in space", "dont make it snow" */
 const ABOUT_IT = anywhere({
@@ -157,7 +151,7 @@ export function reworded(clause: string): string[] {
 }
 
 function withoutLead(piece: string): string {
-  return BEFORE.reduce((rest, lead) => rest.replace(lead, ''), piece).replace(BEHIND, '');
+  return reword(piece, ROUND_IT);
 }
 
 function inOtherWords(piece: string): string {
