@@ -19,7 +19,8 @@ export function isEnglish(word: string): boolean {
 export function oneOf(many: string): string {
   const word = many.split(' ').at(-1)!;
   const ones = [word.replace(/s$/, ''), word.replace(/es$/, ''), word.replace(/ies$/, 'y')];
-  return many.replace(word, ones.find((one) => one !== word && isEnglish(one)) ?? word);
+  const one = ones.find((each) => each !== word && isEnglish(each));
+  return many.replace(word, one ?? word.replace(/(?<=[^s])s$/, ''));
 }
 
 function linesBy(start: string): string {

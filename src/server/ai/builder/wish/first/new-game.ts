@@ -44,7 +44,7 @@ export interface Invented {
   heard: (keyof Settings)[];
 }
 
-const BALL = /^(?:soccer|.*ball|puck|(?:kick|throw|roll)(?:s|ing)?|nets?)$/;
+const BALL = /^(?:soccer|.*ball|puck|hoops?|(?:kick|throw|roll)(?:s|ing)?|nets?)$/;
 /** Such a house is nothing without what one does there. */
 const MORE_THAN_WALLS = /^(?:school|hospital|hotel|museum|church)(?:e?s)?$/;
 

@@ -108,6 +108,7 @@ const SENTENCES = anywhere(
       ' ^getting_out ',
     '{tower|castle|cave|maze|temple} of (doom|death|terror)': '$1',
     'shooting stars?': 'stars',
+    'with (?=(dad|daddy|mom|mommy|mum|mummy|grandma|grandpa|papa|mama)\\b)': 'with my ',
     'treasure (chest|box)(es)?': 'treasure',
     'academy|kindergarten|preschool': 'school',
     '(pots?|bags?|bottles?|pieces?|slices?|bars?|chests?|plates?|jars?) of {NAME}': '$1 ',
