@@ -5,7 +5,7 @@ extends Node2D
 
 const Looks := preload("res://parts/looks.gd")
 const Shapes := preload("res://parts/shapes.gd")
-const PALE := Color(0.62, 0.6, 0.58)
+const Moods := preload("res://parts/moods.gd")
 
 var look: Dictionary = {}
 # How often it still needs something.
@@ -88,19 +88,7 @@ func move_on(to: Vector2) -> void:
 func _show(before: bool) -> void:
 	if picture:
 		picture.free()
-	var own := look.duplicate()
-	var falls: bool = look.deed.get("way") == "falls"
-	# Not all people dress alike.
-	if own.has("coat") and int(own.count) > 3:
-		var coat := Color(str(own.coat))
-		own.coat = Color.from_hsv(fmod(coat.h + get_index() * 0.23, 1.0), maxf(coat.s, 0.5), coat.v).to_html(false)
-	if before and not falls:
-		own.mood = "sad"
-		for part in ["color", "coat"]:
-			if own.has(part):
-				own[part] = Color(str(own[part])).lerp(PALE, 0.5).to_html(false)
-	elif look.deed.has("wears"):
-		own.extra = "%s %s" % [own.get("extra", ""), look.deed.wears[get_index() % look.deed.wears.size()]]
+	var own := Moods.look_now(look, before, get_index())
 	picture = Looks.make(own)
 	picture.scale = Vector2.ONE * float(look.get("size", 1.0)) * (0.8 if look.shape == "friend" else 1.4)
 	add_child(picture)

@@ -7,10 +7,10 @@ const Looks := preload("res://parts/looks.gd")
 const Things := preload("res://parts/things.gd")
 const Built := preload("res://parts/built.gd")
 const Shapes := preload("res://parts/shapes.gd")
+const Moods := preload("res://parts/moods.gd")
 const Effects := preload("res://parts/effects.gd")
 # Whoever walks stops here, but the camera looks past it.
 const LAYER := 1 << 4
-const PALE := Color(0.62, 0.6, 0.58)
 
 var look: Dictionary = {}
 # How often it still needs something.
@@ -87,7 +87,7 @@ func thank() -> void:
 	bubble = null
 	_show(false)
 	if look.deed.get("way") == "falls":
-		Effects.sparkle(self, Vector3(0, 1.2, 0), PALE)
+		Effects.sparkle(self, Vector3(0, 1.2, 0), Moods.PALE)
 		create_tween().tween_property(model, "scale:y", 0.12, 0.25).set_trans(Tween.TRANS_BOUNCE)
 		return
 	Effects.hearts(self, Vector3(0, 2.0, 0))
@@ -121,19 +121,7 @@ static func width(of: Dictionary) -> float:
 func _show(before: bool) -> void:
 	if model:
 		model.free()
-	var own := look.duplicate()
-	var falls: bool = look.deed.get("way") == "falls"
-	# Not all people dress alike.
-	if own.has("coat") and int(own.count) > 3:
-		var coat := Color(str(own.coat))
-		own.coat = Color.from_hsv(fmod(coat.h + get_index() * 0.23, 1.0), maxf(coat.s, 0.5), coat.v).to_html(false)
-	if before and not falls:
-		own.mood = "sad"
-		for part in ["color", "coat"]:
-			if own.has(part):
-				own[part] = Color(str(own[part])).lerp(PALE, 0.5).to_html(false)
-	elif look.deed.has("wears"):
-		own.extra = "%s %s" % [own.get("extra", ""), look.deed.wears[get_index() % look.deed.wears.size()]]
+	var own := Moods.look_now(look, before, get_index())
 	if look.shape == "friend":
 		model = Looks.make(own)
 		model.scale = Vector3.ONE * 0.8
