@@ -84,6 +84,7 @@ test.each([
   'asdf',
   // Of these a word or a place is known, and not what happens.
   'a dragon that breathes fire and I ride it',
+  'the sun is sad and you have to make him smile',
   'a theme park where I build rides',
   'fold a plane out of paper',
   'a quiz about animals',

@@ -51,8 +51,8 @@ rescue; rescued; save; ; heart; animal; ; once
 photograph; photographed; film|tak(?:e|es|ing) (?:photos?|pictures?) of; ; star; animal
 put out; put out; extinguish; ; water; fire; firefighter; burns
 sing for; sang for; perform for|dance for; ; song; fan; dancer
-smash; smashed; crush|stomp on|stomp|trample|destroy|break|burn|burn down|wreck|demolish|knock down|knock over|knock off|knock|blow down|crash into|crash|ram|squash; ; hammer; house; ; falls
-chop; chopped; chop down|cut|cut down|slice; ; hammer; tree; ; falls
+smash; smashed; crush|stomp on|stomp|trample|destroy|break|burn down|burn|wreck|demolish|knock down|knock over|knock off|knock|blow down|crash into|crash|ram|headbutt|squash; ; hammer; house; ; falls
+chop; chopped; chop down|cut down|cut|slice; ; hammer; tree; ; falls
 scare; scared; annoy|prank|tease|bother|spit on|spit at|fart on|fart at|poop on|poo on|pee on|sneeze on|yell at|shout at|scream at|bark at|growl at|splash; ; boo; person`;
 
 const WEARS: Record<string, string[]> = {

@@ -50,6 +50,7 @@ const KINDS: Record<string, string> = {
   PLACE:
     '(?:space ?ship|ship|island|castle|cave|prison|school|museum|zoo|lab|factory|mansion|hotel|dungeon|cage|basement|pyramid|temple|hospital|shop|store)',
   LAND: '(?:city|town|world|village|planet|earth|kingdom|castle|forest|universe|farm|school|house|zoo|island|ocean|sea|park|garden|arctic|beach|moon|street|river|treehouse)',
+  MATTER: '(?:fire|flames?|lava|water|ice|ink|slime|poison|acid)',
   LIQUID: '(?:lava|water|sea|river|lake|swamp|stream|pond)',
 };
 
@@ -72,7 +73,7 @@ const SENTENCES = anywhere(
     '(?<!but )(not|without|except|(doesnt|dont|didnt) (need|want|like|have)|instead of) (an?|the|any|my) NAME(?! to\\b)':
       ' ',
     '[(like|in|on|for) ]roblox[ games?]': ' ',
-    'to (buy|pay for|fix|repair|open|unlock) [A ][NAME ]NAME$|so I (can|dont|wont|will|get)\\b.*|because (I|people|he|she|they|it|someone|somebody|everyone|nobody) .*':
+    '(?<!(has|have) )to (buy|pay for|fix|repair|open|unlock) [A ][NAME ]NAME$|so I (can|dont|wont|will|get)\\b.*|because (I|people|he|she|they|it|someone|somebody|everyone|nobody) .*':
       ' ',
     '^my [NAME ]NAME wants? (?=(an?|this|some) )|(he|she) wants (them|it|him|her)(?= to\\b)|(and|with) nothing scary':
       ' ',
@@ -104,6 +105,8 @@ const SENTENCES = anywhere(
     '{eat(s|ing)? .*?}(and|then|to)? [it |he |she |you ](gets?|grows?|becomes?) (bigger|longer|fatter|taller)(?! until)':
       '$1 ~growing ',
     '(gets?|getting|grows?|becomes?) {(bigg|small|strong|strang|tall|long)er}': ' ^$1 ',
+    '(?<=(SEEK) [A ][NAME ]NAME[ back],? )[because ](they|he|she|it) [(have|has|all) ](GONE)END':
+      ' ',
     '(they|he|she|it) [all ](escapes?|escaped|breaks? out|broke out|gets? out|got out)(?! (from|of) )':
       ' ^getting_out ',
     '{tower|castle|cave|maze|temple} of (doom|death|terror)': '$1',
@@ -142,6 +145,10 @@ const SENTENCES = anywhere(
     '[A ]{NAME} (that is|thats|who is) alive': ' @HERO a $1 ',
     'whack(s|ing)?': ' @FIGHT ',
     '(?<=CREATURE (that|who) )boxes(END)': ' @FIGHT ',
+    '(?<=^[I (am|are) ][A ][game (with|about|where) ][A ][NAME ]CREATURE [(that|who|and I) ][can ])(breath|spit|spray|squirt|shoot)(e|s|es|ing|ting)? MATTER$':
+      ' @FIGHT ',
+    '^{[A ]}MATTER (breath|spitt|spray|squirt|shoot)ing {CREATURE}$': '$1$2 @FIGHT ',
+    '(?<=CREATURE .*I MUST)(cheer|make) {him|her|it|them} (up|smile|laugh|happy)': 'cuddle $1',
 
     // What one drives or rides: whoever is named before sits in it
     '{[ice |figure |roller ](ski|snow ?board|surf|skat|skateboard|sledd|cycl|bik)ing} {CREATURE}':
@@ -332,6 +339,7 @@ const SENTENCES = anywhere(
     ...ofDeeds(
       ({ way }) => way !== 'falls',
       ({ name, said, state, doers }) => ({
+        [`{[A ][NAME ](CREATURE|STANDING)} [that ](is|are) NAME,? (and|so|but) I MUST${said} (it|him|her|them)`]: ` you @FIND_${name} $1 `,
         [`(?<!\\b(dont|never|cant|not|without|A|of|with|in|under|on|into|deep) )${said}(?= (STANDING|[(to|for|with) ]A|them|him|her|it|people|everyone|${state}|[NAME ](CREATURE|THING|MANY))\\b)(?!.* THEFT)(?! of\\b)${name === 'plant' ? '(?! [A ][NAME ](CREATURE|wings|hair)\\b)' : ''}`]: ` @FIND_${name} `,
         [`{(?!PLURAL\\b)(CREATURE|STANDING|THING)} (?!VEHICLE\\b)${said}(END|(?= (on|with|at|by|games?|simulator)\\b))`]: ` @FIND_${name} $1s `,
         [`{(?!PLURAL\\b)(CREATURE|THING|car)} ${doers}END`]: ` @FIND_${name} $1s `,
