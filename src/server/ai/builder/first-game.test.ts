@@ -20,6 +20,7 @@ test.each<[wish: string, engine: Engine, said: RegExp | '']>([
   ['2d platformer with double jump, wall jump and dash', '2d', /“special jumps”.* without/],
   ['my dog died and he is in heaven with many balls', '3d', /^I am sorry about your dog/],
   ['like mario but with a lasso', '3d', /copy no games.*“lasso”.* without/],
+  ['a mouse as big as a horse scares cats', '3d', /“like a horse”.* without/],
 ])('says what "%s" lacks in a game for %s', (wish, engine, said) => {
   if (said) expect(firstGame(wish, engine).lacks).toMatch(said);
   else expect(firstGame(wish, engine).lacks).toBe('');
@@ -44,6 +45,7 @@ test.each([
   ['a game where you squeeze lemons', { ITEMS: [{ name: 'lemon', deed: { done: 'squeezed' } }] }],
   ['sheep that you have to catch with a dog', { ITEMS: [{ name: 'sheep' }] }],
   ['the teacher is an alien and you throw paper at her', { ENEMIES: [{ name: 'alien' }] }],
+  ['the knight is strong like a bull and fights dragons', { HERO: { name: 'knight' } }],
   ['monkeys throwing coconuts', { KIND: 'shoot', HERO: { name: 'monkey' } }],
   ['an elephant who squirts water', { KIND: 'shoot', HERO: { name: 'elephant' } }],
   ['a fire breathing chicken', { KIND: 'shoot', HERO: { name: 'chicken' } }],

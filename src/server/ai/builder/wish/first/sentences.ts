@@ -82,6 +82,8 @@ const SENTENCES = anywhere(
     '[the ]worlds (?=(NAME)st )|once upon a time|(until|till) (he|she|it|they) NAME[ NAME]|before (it|they) (?!HARM)NAME$|to save [the |our ]LAND':
       ' ',
     '(?<=(my|his|her|our) )best (?=friends?\\b)': ' ',
+    '(?<=CREATURE .*)(?<!(I|they|would|dressed|people|kids|animals|monsters|pets|enemies) )[looks? ](like|as NAME as) {an?} {CREATURE}(?! games?) (?=NAME)':
+      ' ~like_$1_$2 ',
     'but not (?=(the|my|by)\\b(?! [NAME ]ones?\\b))': ' @FLEE ',
     // "sheep that you have to catch", "a dragon i can ride"
     '{A [NAME ](?!(games?|one|place|world|way|time|where|when|and|but|so|if)\\b)NAME|MANY|CREATURE} [that |which |who ]{I MUST(?!(are|be|go|run|jump|die|win)\\b)NAME[ (from|at|after|on|to|for|against|over)]}(END|(?= with A CREATURE))':
