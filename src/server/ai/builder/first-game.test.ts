@@ -66,6 +66,8 @@ test.each([
   ['a ship on the ocean', { HERO: { name: 'ship' }, WORLD: 'meadow', GROUND: '2f8fe0' }],
   ['a turtle race in the rain', { HERO: { name: 'turtle' }, WEATHER: 'rain' }],
   ['shoot balloons', { KIND: 'shoot', ENEMIES: [{ name: 'balloon' }] }],
+  ['cat vs cucumber', { HERO: { name: 'cat' }, ENEMIES: [{ name: 'cucumber' }] }],
+  ['diwali lamps', { ITEMS: [{ name: 'lamp' }], ENEMIES: [] }],
   ['you are a bad guy', { HERO: { name: 'monster' } }],
   ['give flowers to my mom', { ITEMS: [waits('mom', 'flower')], ENEMIES: [] }],
   [

@@ -9,7 +9,7 @@ const NAMES: Record<string, string> = {
   slide: 'slide slides',
   campfire: 'campfire campfires bonfire bonfires',
   bridge: 'bridge bridges arch',
-  castle: 'castle castles palace tower towers',
+  castle: 'castle castles palace tower towers sandcastle sandcastles',
   pool: 'pool pools pond ponds lake swimming-pool',
   tent: 'tent tents camp',
   rainbow: 'rainbow rainbows',

@@ -191,7 +191,7 @@ function vehicles(...lists: string[]): Record<string, Traits & { color: string }
 const OTHER_WORDS = wordList<string>({ ...LOOK_ALIKES, 'guinea pig': 'hamster' });
 
 /** One and many are called alike. */
-const SAME = 'sheep fish police deer reindeer samurai squid moose';
+const SAME = 'sheep fish police deer reindeer samurai squid moose salmon bacteria dice broccoli';
 const PLURALS = wordList({
   mouse: 'mice',
   tomato: 'tomatoes',

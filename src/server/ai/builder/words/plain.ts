@@ -23,7 +23,7 @@ const WRITTEN_OUT: [RegExp, string][] = [
     '$1 his',
   ],
   [/\bits\b/g, 'it is'],
-  [/\b(sea|lady|jelly|star) (horse|bug|fish)/g, '$1$2'],
+  [/\b(sea|lady|jelly|star|sand|hover|skate|snow|surf) (horse|bug|fish|castle|board)/g, '$1$2'],
   [/\b(he|she|that|there|who|where|what)s\b/g, '$1 is'],
   [/\b(you|they)re\b/g, '$1 are'],
   [/\blets\b/g, ''],

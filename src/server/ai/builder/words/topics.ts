@@ -238,6 +238,10 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
     'halloween|helloween': 'a witch that collects 15 candies at night and runs away from ghosts',
     easter: 'a bunny that collects 15 eggs and runs away from foxes',
     'valentines?': 'a princess that collects 15 hearts and runs away from thieves',
+    'eid|ramadan|diwali|deepavali|hanukkah|chanukah|kwanzaa|nowruz|vesak|(chinese|lunar) new year|lantern festival':
+      'a calm game where a girl collects 15 lamps at night',
+    'new years?[ (eve|day|party)]|(4th|fourth) of july|bonfire night':
+      'a calm game where a girl collects 15 fireworks at night',
     thanksgiving: 'a turkey that collects 12 pumpkins and runs away from foxes',
     'birthdays?': 'a girl that collects 12 cakes and runs away from mice',
     'carnival|circus': 'a clown that collects 12 balloons and runs away from lions',
@@ -246,7 +250,7 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
     winter: 'a penguin that collects 12 snowflakes in the snow and runs away from yetis',
     '(?<!(not|nothing|isnt|arent) [so |too ])(scar(y|iest)|spook(y|iest)|creep(y|iest)|horror|haunted)':
       'a boy that looks for 5 keys in a maze with 3 ghosts at night',
-    'beach|seaside|summer|holidays?|vacation':
+    'beach|seaside|summer|holidays?|vacation|sandcastles?':
       'a girl that collects 12 shells at the beach and runs away from crabs',
     'schools?|class': 'a boy that looks for 8 books in a maze',
     'castles?|kingdoms?|^[an? |the ]adventure[ game]$|rpgs?|rogue ?like|dungeon crawl\\w*':

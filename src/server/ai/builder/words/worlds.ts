@@ -86,14 +86,14 @@ export const WORLDS: Record<string, World> = Object.fromEntries(
 
 /** What the player may call them. */
 export const WORLD_WORDS = byWord<string>({
-  meadow: 'forest woods jungle garden park farm meadow summer spring',
-  snow: 'snow snowy ice icy winter christmas arctic mountain mountains',
-  desert: 'desert sand egypt pyramid pyramids',
+  meadow: 'forest woods jungle garden park farm meadow summer spring woodland orchard prairie',
+  snow: 'snow snowy ice icy winter christmas arctic mountain mountains glacier iceberg antarctica blizzard tundra alps',
+  desert: 'desert sand egypt pyramid pyramids oasis dunes sahara savanna savannah canyon',
   candy: 'candyland sweets',
-  space: 'space moon planet planets galaxy mars',
+  space: 'space moon planet planets galaxy mars saturn jupiter pluto neptune uranus cosmos',
   lava: 'volcano lava fire',
-  water: 'underwater ocean sea reef pool',
-  beach: 'beach seaside',
+  water: 'underwater ocean sea reef pool seabed lagoon atlantis',
+  beach: 'beach seaside seashore',
   autumn: 'autumn',
 });
 

@@ -319,6 +319,7 @@ const SENTENCES = anywhere(
       '$1 ',
     'sav(e|es|ing) [the |our |my ]LAND from (?![the ]fire)': ' @FIGHT ',
     '(shoot|zap|throw|fir(?=(e|ing)))(e?s?|ing) NAME[ NAME] at': ' @FIGHT ',
+    '(against|vs|versus) [A ](?=THING)': ' @FIGHT evil ',
     '(against|vs|versus|invad\\w+|waves? of|invasion of)': ' @FIGHT ',
     'stops? (?=(him|her|it|them|the NAME)\\b)': ' @FIGHT ',
     'sav(e|es|ing) (?=[the ]LAND[ from [the ]fire]$)': ' ^guarding ',
