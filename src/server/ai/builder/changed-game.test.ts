@@ -51,6 +51,11 @@ test.each<[game: string, wish: string, answer: RegExp]>([
   ['bowling', 'add more pins', /^No: I do not know how/],
   ['basketball with Captain Banana', 'make captain banana faster', /^The captain is faster now\.$/],
   ['a boy plays soccer', 'make the ball a pumpkin', /^The football is a pumpkin now\.$/],
+  [CAT, 'i want to be the ghost', /^You are a ghost now\. The ghosts are cats now\.$/],
+  [CAT, 'let me ride a horse', /^You are a cat on a horse now\.$/],
+  ['a truck that delivers parcels', 'now i drive a bus', /^You drive a bus now\.$/],
+  ['a vet game where i heal dogs', 'heal cats too', /^There are 3 cats now\.$/],
+  [CAT, 'heal dogs', /^No: /],
   // A question gets its answer, and changes nothing.
   [CAT, 'how do you win', /^No: Find all the stars/],
   [RACE, 'how do i steer', /^No: You drive with W/],

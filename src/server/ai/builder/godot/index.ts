@@ -1,4 +1,4 @@
-import { type ChangedGame, changedGame } from '../changed-game';
+import { type ChangedGame, changedGame, NEEDS_GAME } from '../changed-game';
 import type { Turn } from '../conversation';
 import { firstGame } from '../first-game';
 import { aboutGame, FROM_ROBLOX, LOST, memoryLine, NOT_FAST, NOTHING_LEFT } from '../replies/talk';
@@ -108,9 +108,13 @@ function* buildGame(turn: Turn, tools: Set<string>, recipes: string): Work {
       const scripts = new Map(early.map((path, i) => [path.replace(/\.gd$/, ''), read[i]!]));
       return yield* changeRecipeGame(turn, { main, project }, tools, scripts);
     }
-    return turn.wish && freeStarter(scene, main)
-      ? yield* makeFirstGame(turn, scene, tools, project, recipes)
-      : yield* tuneOtherGame(turn, files, { main, project }, tools);
+    if (!turn.wish || !freeStarter(scene, main))
+      return yield* tuneOtherGame(turn, files, { main, project }, tools);
+    if (NEEDS_GAME.test(turn.wish.toLowerCase()) && !asksForNewGame(turn.wish))
+      throw new NothingChanged(
+        'There is no game here yet that I could change. Tell me who plays and what happens there, and I build it.',
+      );
+    return yield* makeFirstGame(turn, scene, tools, project, recipes);
   }
 
   const depth = isListed(files, 'player_2d.gd') ? '2d' : '3d';

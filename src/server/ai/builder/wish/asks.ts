@@ -14,7 +14,7 @@ export type Ask =
   /** `adds`: to those that are there. `to`: who is to have it. */
   | { act: 'add'; what: Noun; adds: boolean; to?: Noun }
   /** `other`: another one in its place, or of another colour. `usual`: as it was at first. */
-  | { act: 'remove' | 'be' | 'other' | 'usual'; what: Noun }
+  | { act: 'remove' | 'be' | 'drive' | 'other' | 'usual'; what: Noun }
   | { act: 'dislike'; what: Noun; scares: boolean; isUgly: boolean }
   | { act: 'grade'; what: Noun | null; how: string; strong: boolean }
   | { act: 'paint'; what: Noun; color: string }

@@ -1,7 +1,6 @@
-import { whoOneIs } from '../replies/talk';
 import type { Settings } from '../settings';
 import { COLORS } from '../words/colors';
-import { creature, driving, type Look } from '../words/creatures';
+import { creature, type Look } from '../words/creatures';
 import { friendItem, type Item } from '../words/items';
 import { isFoe, type Noun, nounIn } from '../words/noun';
 import { pieceName } from '../words/ready-pieces';
@@ -21,7 +20,7 @@ import {
 import { graded, usual } from './grades';
 import { addGuest, dropOffer } from './guests';
 import type { Told } from './index';
-import { another, become, colored, feel, isDanger, lookOf, paint, swap } from './looks';
+import { another, become, colored, drive, feel, isDanger, lookOf, paint, swap } from './looks';
 import { THEM } from './patterns';
 import { built, equipped, growsLeaves, jumpOver, moveTo, planted, switched } from './places';
 
@@ -50,9 +49,11 @@ export function doAsked(settings: Settings, asked: Ask): Told[] | null {
     case 'paint':
       return paint(settings, ask.what, ask.color);
     case 'swap':
-      return swap(settings, ask.what, ask.into);
+      return swap(settings, THEM.test(ask.what.word) ? nounIn('enemies')! : ask.what, ask.into);
     case 'be':
       return become(settings, ask.what, false);
+    case 'drive':
+      return drive(settings, ask.what) ?? add(settings, ask.what, false);
     case 'wear':
       return dress(settings, inThisGame(settings, ask.who), ask.what, ask.without);
     case 'mood':
@@ -155,10 +156,8 @@ function add(settings: Settings, noun: Noun, adds: boolean): Told[] | null {
   // "i want the fox to eat the gems" asks for no second one.
   if (noun.isThe && isHero(settings, noun)) return null;
   // "add a helicopter": the hero gets in.
-  if (noun.creature?.ride && noun.isOne && !settings.HERO.ride && settings.KIND !== 'race') {
-    settings.HERO = driving(settings.HERO, lookOf(noun));
-    return [{ about: 'HERO', text: `${whoOneIs(settings.HERO)} now.` }];
-  }
+  if (noun.creature?.ride && noun.isOne && !settings.HERO.ride && settings.KIND !== 'race')
+    return drive(settings, noun);
   const newcomer = placeOf(settings, noun);
   if (!newcomer) return null;
   const [crowd, look] = newcomer;

@@ -30,10 +30,11 @@ export function addGuest(settings: Settings, noun: Noun, adds: boolean): Told[] 
       deed: row.does === 'feed' ? deedWith(row, foodOf(who.name)) : deed,
       count: 0,
     };
-    return [setCount(settings, 'ITEMS', guest, amountAsked(noun, 0, true) ?? (noun.isOne ? 1 : 3))];
+    return [setCount(settings, 'ITEMS', guest, amountAsked(noun, 0, true) || (noun.isOne ? 1 : 3))];
   }
   if (!item || who || host.deed.way !== 'brings' || FOUND.test(item.name)) return null;
-  return offer(settings, (signs) => [...signs.filter(({ name }) => name !== item.name), item]);
+  const stays = ({ name }: Item) => noun.amount !== 'only' && name !== item.name;
+  return offer(settings, (signs) => [...signs.filter(stays), item]);
 }
 
 /** "no pizza", in a restaurant */

@@ -46,13 +46,14 @@ export const IN_SHORT = anywhere({
   '{(in|on|at) [the |a ]NAME} against (?!(my|the|me)\\b)': '$1, add ',
 
   // How many
+  '[i want to |let me |can i ](deliver|sell|serve|cook|bake) {NAME} instead$': 'only $1',
   '^(no|not) more than {NAME} {NAME}$': 'only $1 $2',
   '^{NUMBER} {NAME} only$': 'only $1 $2',
   '^(leave|keep|i) only [want |need ]': 'only ',
   '(delete|remove) [all ][the ]{NAME},? (except[ for]|(but|and) (keep|leave)) [just |only ]{NUMBER}[ of them]':
     'only $2 $1',
   '^{remove|delete|take away} the (first|second|third|last) {NAME}$': '$1 1 $2',
-  '[way |much |even |many ]more {NAME}[ (in|on) the NAME],? (like|about|maybe) [an? ]{\\d+|hundred|thousand|ten|twenty|fifty}':
+  '[way |much |even |many ]more {NAME}[ (in|on) the NAME](,|!|\\.)* (like|about|maybe) [an? ]{\\d+|hundred|thousand|ten|twenty|fifty}':
     '$2 $1',
   '{\\d+ NAME} not \\d+': '$1',
   '{NAME} (slices?|pieces?)': '$1',

@@ -1,7 +1,7 @@
 import { an, whoOneIs } from '../replies/talk';
 import type { Settings } from '../settings';
 import { COLORS, colorName } from '../words/colors';
-import { driving, type Look, mixed, unknownCreature } from '../words/creatures';
+import { creature, driving, type Look, mixed, unknownCreature } from '../words/creatures';
 import { friendItem, type Item } from '../words/items';
 import { type Noun, nounIn } from '../words/noun';
 import { DANGERS, WORLDS } from '../words/worlds';
@@ -92,12 +92,8 @@ export function swap(settings: Settings, old: Noun, next: Noun): Told[] | null {
   if (old.danger && next.danger && settings.KIND === 'jump') {
     return [jumpOver(settings, next.danger)];
   }
-  if (isHero(settings, old))
-    return trade(settings, next) ?? become(settings, next, Boolean(old.creature));
-  if (isRide(settings, old) && next.creature) {
-    settings.HERO = driving(settings.HERO, lookOf(next));
-    return [{ about: 'HERO', text: `${whoOneIs(settings.HERO)} now.` }];
-  }
+  if (isHero(settings, old)) return become(settings, next, Boolean(old.creature));
+  if (isRide(settings, old)) return drive(settings, next);
   const crowd = crowdOf(settings, old);
   // "lava instead of water": another place, where neither is in the way.
   if (!crowd && next.world && !next.creature && (old.world || old.danger)) {
@@ -125,24 +121,30 @@ function lookFor(crowd: Crowd, noun: Noun): Look | Item | null {
   return look && (crowd === 'ENEMIES' ? { ...look, mood: 'cross' } : look);
 }
 
-/** "swap the cat and the dog": each takes the place of the other. */
-function trade(settings: Settings, noun: Noun): Told[] | null {
-  const crowd = noun.isThe && noun.creature ? crowdOf(settings, noun) : null;
+/** The hero gets in or on; whoever is a truck becomes a bus. */
+export function drive(settings: Settings, noun: Noun): Told[] | null {
   const { HERO } = settings;
-  const told = crowd && become(settings, noun, false);
-  if (told)
-    changeMeant(settings, noun, () => (crowd === 'ENEMIES' ? { ...HERO, mood: 'cross' } : HERO));
-  return told;
+  const isVehicle = HERO.ride && !HERO.ride.name;
+  if (!noun.creature || (isVehicle && noun.creature.ride)) return become(settings, noun, false);
+  settings.HERO = driving(isVehicle ? creature('kid')! : HERO, lookOf(noun));
+  return [{ about: 'HERO', text: `${whoOneIs(settings.HERO)} now.` }];
 }
 
-/** An animal that becomes a ninja stays the animal. */
+/**
+ * An animal that becomes a ninja stays the animal. Who becomes "the ghost" of this game changes places with it;
+ * whoever hunted the mice hunts the one who becomes "the mouse".
+ */
 export function become(settings: Settings, noun: Noun, stays: boolean): Told[] | null {
+  const { HERO } = settings;
   // "i want to be the bad guy"
   const look = noun.creature ? lookOf(noun) : noun.part === 'enemy' ? usualFoe(settings) : null;
   if (!look) return null;
-  const isDressed = stays && look.coat && !settings.HERO.coat && !look.name.includes(' ');
-  settings.HERO = isDressed ? mixed(look, settings.HERO) : look;
-  return [{ about: 'HERO', text: `${whoOneIs(settings.HERO)} now.` }];
+  const crowd = noun.isThe && noun.creature && !isHero(settings, noun) && crowdOf(settings, noun);
+  const place = crowd === 'ITEMS' ? nounIn('enemies')! : noun;
+  const others = crowd && swap(settings, place, { ...nounIn('hero')!, creature: HERO });
+  const isDressed = stays && !crowd && look.coat && !HERO.coat && !look.name.includes(' ');
+  settings.HERO = isDressed ? mixed(look, HERO) : look;
+  return [{ about: 'HERO', text: `${whoOneIs(settings.HERO)} now.` }, ...(others || [])];
 }
 
 const OTHER_HEROES = ['fox', 'panda', 'robot', 'unicorn', 'ninja', 'dragon'];

@@ -42,7 +42,7 @@ export const DISLIKES = said(
 const A = '(an?|the|my|some) ';
 const ME = '(me|myself|the player|my (player|character|guy|avatar))';
 export const BECOMES = said(
-  `^[(i|we) (want|would like) to |can i |could i |may i |let me |i should |i wish i ](be|am|play as|play|become|was|were|i am|turn into|(make|turn|change) ${ME}[ into| to| be]) ${A}{.+}$`,
+  `^[(i|we) (want|would like) to |can i |could i |may i |let me |make me |i should |i wish i |i ]{be|am|drive|ride|fly|sail|play as|play|become|was|were|i am|turn into|(make|turn|change) ${ME}[ into| to| be]}[ in| on] {${A}.+}$`,
 );
 export const SWAPS = [
   // "make a cat with a hat" swaps nothing.

@@ -15,15 +15,16 @@ export const SAYINGS = wholly({
   '[the |my ]jump[s|ing] (is|are) TOO high': 'make me jump lower',
   'WHO jumps? TOO (far|high)': 'make me jump lower',
   'WHO jumps? TOO (low|short|little)': 'make me jump higher',
-  '[(i want to|let me|can i|make WHO|WHO (should|can)) ](double-jump|jump (twice|two times|[again ]in the air))':
+  '[(i want to|let me|can WHO|make WHO|WHO (should|can)) ][do ][a ](double-jump|jump (twice|two times|[again ]in the air))':
     'add double-jump',
-  '(i (want to|can|could|should|wish i could|would like to)|let me|can (i|we)|could i|make me|may i) fly[ (away|around|high|up|in the (sky|air))]':
+  '(i (want to|can|could|should|wish i could|would like to)|let me|can (i|we)|could i|make me|may i|he (needs to|should|can)|she (needs to|should|can)) fly[ (away|around|high|up|in the (sky|air))]':
     'give me wings, make me jump higher',
   '[(add|i want|give me|can i have|i need) ]a jet ?pack': 'give me wings, make me jump higher',
   '[(i want|add|give me) ](more|extra|super) speed': 'make me faster',
+  '[(i want to|let me|can i|make (it|me)) ][go ](speed|zoom|turbo)': 'make me faster',
   'i (am|run|walk|go|move) TOO slow[ly]': 'make me faster',
   '[in |make it [in ]]slow ?-?mo[tion]': 'make it slower',
-  'make everything {fast|slow}[er]': 'make me $1er, make the enemies $1er',
+  'make everything {fast|slow|bigg|small}[er]': 'make me $1er, make the enemies $1er',
 
   // Who is too strong, and how hard and how long the game is
   'nerf {[the |my ]NAME}': '$1 slower',
@@ -41,7 +42,7 @@ export const SAYINGS = wholly({
   '(turn|put|bring) (down the difficulty|the difficulty down)': 'make it easier',
   '(it|the (game|race)) (is (over|finished)|ends?) [TOO ](quick|quickly|fast|soon|early)':
     'make it longer',
-  'the (clock|timer|time) is TOO (fast|quick|short)': 'more time',
+  '(i run out of time|the (clock|timer|time) is TOO (fast|quick|short))': 'more time',
   '[the ]time (runs? out|is up|ends) ([TOO ](fast|quick|quickly|soon)|before .*)': 'more time',
   '[add |i want ][an? ]timer[ (of|with|for)] {\\d+ NAME}': '$1',
   '[i want to ]win (with|after|at) {\\d+ NAME}': '$1',
@@ -64,7 +65,7 @@ export const SAYINGS = wholly({
   // Who comes, and who is whose friend
   '(can|could|let) {an?|my} {NAME} (come|go|run|walk|ride)[ along] (with|behind|beside|next to) (me|us)[ .*]':
     'add $1 nice $2',
-  '(let|make|can) [the |my ]NAME (drive|ride|sit (in|on)) {an? [NAME ]NAME}': 'add $1',
+  '(let|make|can) [the |my ]NAME (drive|ride|sit (in|on)) {an? [NAME ]NAME}': 'let me ride $1',
   'can {an? NAME} (help|join|come|play)[ .*]': 'add $1',
   '[i want to ](race|play|drive|run) with {(?!the |my )(\\w+s|an? NAME)}': 'add $1',
   '{an? .+?} [should |can |must |could ](comes?|appears?|shows? up|arrives?)[ along| by| in]':
@@ -72,7 +73,8 @@ export const SAYINGS = wholly({
   '(turn|switch|put) on [the |some ]{(?!lights?$)NAME}': 'add $1',
   '(put|add|bring) {.+} in': 'add $1',
   'make {\\w+s (that|who|which) .+}': 'add $1',
-  '[i want to ](race|play|drive|run) against {(?!the )[my ]NAME}': 'turn the enemies into $1',
+  '(fight|[(i want to|let me|can i) ](race|(race|play|drive|run|fight) against)) {(?!(the|my|them|him|her|it|me|with|in|on|to) )[my ]NAME}':
+    'turn the enemies into $1',
   'more (racers|drivers|players)': 'more enemies',
   '[the |some ]{\\w+s} (should|can|must|could) (race|play|drive|come|join|run|be there|be in (it|the game))[ (with|against) (me|us)]':
     'add the $1',
@@ -136,6 +138,8 @@ export const SAYINGS = wholly({
     'turn the items into $1',
   '[i want ]WHO (to|should|must|can) collect {(?!(all|the|more|things|stuff)\\b)NAME}':
     'turn the items into $1',
+  // Where nobody is fed or healed, nobody comes for it.
+  '[(i want to|let me|can i|WHO (should|can|must)) ](feed|heal|cure) {\\w+s}': 'only $1',
 
   // Where and when it is, and what one hears
   '[(WHO|it) (to|should) |(can|could) (we|i) |let (me|us) |i want[ WHO] to ][(race|play|drive|jump|be|walk|live|go|fly|travel) ](in|on|at|to) [the |a ]{WORLD}':
@@ -176,5 +180,5 @@ export const SAYINGS = wholly({
     'make the camera smaller',
   'the camera is [TOO ]far[ away]': 'make the camera smaller',
   'i cant see (the|my) (?!camera)NAME': 'make the camera smaller',
-  '(i want to|can i|let me) (drive|use|wear|hold|carry) {an? .+}': 'i want $1',
+  '(i want to|can i|let me) (use|wear|hold|carry) {an? .+}': 'i want $1',
 });

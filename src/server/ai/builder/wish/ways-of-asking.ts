@@ -129,9 +129,9 @@ const WAYS: Way[] = [
     return worn(who, what);
   },
   (piece) => {
-    const what = BECOMES.exec(piece)?.[1];
+    const [, how = '', what] = BECOMES.exec(piece) ?? [];
     const noun = what ? nounIn(what.replace(/ instead(?: of .*)?$/, '')) : null;
-    return noun ? { act: 'be', what: noun } : null;
+    return noun && { act: /^(?:drive|ride|fly|sail)$/.test(how) ? 'drive' : 'be', what: noun };
   },
   (piece) => {
     const into = TURNS.exec(piece)?.[1]?.replace(/ (?:instead of|not) .*$/, '');

@@ -32,7 +32,7 @@ const SAYINGS = anywhere({
   'i [always ]die[ (always|a lot|every time|all the time|so (much|often)|too (much|often)|at)\\b.*]$':
     'easier',
   '(^never|dont let me|(i|we) dont want to) (die|lose|fall)\\b.*': 'easier',
-  '(i|we) (died|lost|lose)\\b.*': 'easier',
+  '(i|we) (died|lost|lose|(get|got) (killed|caught|eaten|hit))\\b.*': 'easier',
   '[it is |this is |that is ](not fair|unfair|isnt fair)\\b.*': 'easier',
   '(it|this|the game) (cheats|is cheating)\\b.*': 'easier',
   '[make it ]for (babys|babies|little kids|beginners|my little (brother|sister))$': 'easier',

@@ -2,8 +2,8 @@ import { byWord } from './word-list';
 
 /** What a game can have more and less of, in all words for it. Two by two they are opposites. */
 const WORDS = {
-  faster: 'faster fast quick quicker speedy speedier fastest',
-  slower: 'slower slow slowest slowly',
+  faster: 'faster fast quick quicker speedy speedier fastest rapid zippy zippier zoomy',
+  slower: 'slower slow slowest slowly sluggish',
   bigger:
     'bigger big large larger huge giant wide wider widest tall taller tallest massive gigantic enormous fat fatter fattest biggest ginormous',
   smaller:
