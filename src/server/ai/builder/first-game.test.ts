@@ -40,6 +40,7 @@ test.each([
 
 test.each([
   ['a cupcake that runs away', { HERO: { name: 'cupcake' } }],
+  ['a cactus that wants a hug', { HERO: { name: 'cactus' } }],
   ['a hole that eats everything, first flowers', { HERO: { name: 'hole' } }],
   ['bees building a hive', { HERO: { name: 'bee' }, ITEMS: [{ deed: { does: 'build' } }] }],
   ['a game where you squeeze lemons', { ITEMS: [{ name: 'lemon', deed: { done: 'squeezed' } }] }],

@@ -20,7 +20,7 @@ export function oneOf(many: string): string {
   const word = many.split(' ').at(-1)!;
   const ones = [word.replace(/s$/, ''), word.replace(/es$/, ''), word.replace(/ies$/, 'y')];
   const one = ones.find((each) => each !== word && isEnglish(each));
-  return many.replace(word, one ?? word.replace(/(?<=[^s])s$/, ''));
+  return many.replace(word, one ?? word.replace(/(?<=[^isu])s$/, ''));
 }
 
 function linesBy(start: string): string {
