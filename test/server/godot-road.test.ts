@@ -104,7 +104,7 @@ describeGodot('a child builds with the local server’s own builder', () => {
 
   test('after a refused first wish there is nothing to change, and a whole game is made', async () => {
     const other = await godotPlayer();
-    await expect(other.build('a game about my grandpas old radio')).rejects.toThrow();
+    await expect(other.build('how do i stop')).rejects.toThrow();
     await expect(other.build('make it look cooler')).rejects.toThrow(/^There is no game here yet/);
     const { result } = await other.build('i want to be a cat that catches mice');
     expect(result.reply).toMatch(/^“Cat and the Mice” is ready!/);

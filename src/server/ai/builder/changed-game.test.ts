@@ -55,7 +55,7 @@ test.each<[game: string, wish: string, answer: RegExp]>([
   [CAT, 'let me ride a horse', /^You are a cat on a horse now\.$/],
   ['a truck that delivers parcels', 'now i drive a bus', /^You drive a bus now\.$/],
   ['a vet game where i heal dogs', 'heal cats too', /^There are 3 cats now\.$/],
-  [CAT, 'heal dogs', /^No: /],
+  [CAT, 'run fast', /^The cat is faster now\.$/],
   // A question gets its answer, and changes nothing.
   [CAT, 'how do you win', /^No: Find all the stars/],
   [RACE, 'how do i steer', /^No: You drive with W/],
