@@ -68,7 +68,7 @@ test.each([
   ['a turtle race in the rain', { HERO: { name: 'turtle' }, WEATHER: 'rain' }],
   ['shoot balloons', { KIND: 'shoot', ENEMIES: [{ name: 'balloon' }] }],
   ['cat vs cucumber', { HERO: { name: 'cat' }, ENEMIES: [{ name: 'cucumber' }] }],
-  ['diwali lamps', { ITEMS: [{ name: 'lamp' }], ENEMIES: [] }],
+  ['diwali lamps', { ITEMS: [{ name: 'candle' }], ENEMIES: [] }],
   ['you are a bad guy', { HERO: { name: 'monster' } }],
   ['give flowers to my mom', { ITEMS: [waits('mom', 'flower')], ENEMIES: [] }],
   [

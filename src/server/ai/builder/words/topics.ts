@@ -238,8 +238,8 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
     'halloween|helloween': 'a witch that collects 15 candies at night and runs away from ghosts',
     easter: 'a bunny that collects 15 eggs and runs away from foxes',
     'valentines?': 'a princess that collects 15 hearts and runs away from thieves',
-    'eid|ramadan|diwali|deepavali|hanukkah|chanukah|kwanzaa|nowruz|vesak|(chinese|lunar) new year|lantern festival':
-      'a calm game where a girl collects 15 lamps at night',
+    'eid|ramadan|diwali[ lamps?]|deepavali|hanukkah|chanukah|kwanzaa|nowruz|vesak|(chinese|lunar) new year|lantern festival':
+      'a calm game where a girl collects 15 candles at night',
     'new years?[ (eve|day|party)]|(4th|fourth) of july|bonfire night':
       'a calm game where a girl collects 15 fireworks at night',
     thanksgiving: 'a turkey that collects 12 pumpkins and runs away from foxes',
