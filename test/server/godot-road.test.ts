@@ -102,14 +102,19 @@ describeGodot('a child builds with the local server’s own builder', () => {
     expect(await child.balance()).toBe(balance);
   });
 
-  test('after a refused first wish there is nothing to change, and a whole game is made', async () => {
-    const other = await godotPlayer();
-    await expect(other.build('how do i stop')).rejects.toThrow();
-    await expect(other.build('make it look cooler')).rejects.toThrow(/^There is no game here yet/);
-    const { result } = await other.build('i want to be a cat that catches mice');
-    expect(result.reply).toMatch(/^“Cat and the Mice” is ready!/);
-    await other.close();
-  });
+  test.each(['i want to be', 'there is'])(
+    'after a refused first wish there is nothing to change, but “%s a cat that …” makes a game',
+    async (start) => {
+      const other = await godotPlayer();
+      await expect(other.build('how do i stop')).rejects.toThrow();
+      await expect(other.build('make it look cooler')).rejects.toThrow(
+        /^There is no game here yet/,
+      );
+      const { result } = await other.build(`${start} a cat that catches mice`);
+      expect(result.reply).toMatch(/^“Cat and the Mice” is ready!/);
+      await other.close();
+    },
+  );
 
   test('mends its own files when Godot finds a mistake in them', async () => {
     writeFileSync(join(child.root, 'parts', 'hud.gd'), 'extends CanvasLayer\nfunc broken(:\n');

@@ -95,7 +95,8 @@ const ABOUT_THIS_GAME = said(
 );
 /** Where no game is there yet, these do not tell of one either. */
 export const NEEDS_GAME = said(
-  '^[please |can you ](add|put(?! an? \\w+ in an? )|remove|more|less|undo|(speed|slow) it|there (is|are|should)|(its?|he|she|they)(?! (is )?an? )|make (it(?! (an?|about|in) )|the|my|them|him|her)|let me \\w+ (harder|more)|can (he|she|it|they|the|my)|when|if|i fall)',
+  // "there are zombies and I shoot them" does.
+  '^(?!.*\\b(that|who|where|and (i|you|we|he|she|they)))[please |can you ](add|put(?! an? \\w+ in an? )|remove|more|less|undo|(speed|slow) it|there (is|are|should)|(its?|he|she|they)(?! (is )?an? )|make (it(?! (an?|about|in) )|the|my|them|him|her)|let me \\w+ (harder|more)|can (he|she|it|they|the|my)|when|if|i fall)',
 );
 /** How nobody begins to tell of a whole game. */
 const WISH_FOR_IT = said('^(nerf|i want to|let|can|could|when|if|the|my)');
