@@ -75,16 +75,13 @@ const isMeant = (word) =>
     ofChildren.has(word) ||
     (usual.has(word) && stems(word).some((stem) => ofChildren.has(stem))));
 const lists = {
-  USUAL: all.filter(isMeant),
-  OTHERS: all.filter((word) => !isMeant(word)),
+  usual: lines(all.filter(isMeant)),
+  others: lines(all.filter((word) => !isMeant(word))),
 };
 
 writeFileSync(
-  join(ROOT, 'src', 'server', 'ai', 'builder', 'words', 'english-words.ts'),
-  `// Written by scripts/english-words.mjs: change that, not this. "jump/s/ed" is "jump", "jumps" and "jumped".
-${Object.entries(lists)
-  .map(([name, words]) => `\nexport const ${name} = \`${lines(words)}\`;\n`)
-  .join('')}`,
+  join(ROOT, 'src', 'server', 'ai', 'builder', 'words', 'english-words.json'),
+  `${JSON.stringify(lists, null, 2)}\n`,
 );
 
 function wordsOf(level) {
@@ -114,5 +111,5 @@ function lines(words) {
     text += (word.startsWith(start) ? ' ' : '\n') + [word, ...endings].join('/');
     start = word.slice(0, 2);
   }
-  return text.trim();
+  return text.trim().split('\n');
 }

@@ -1,4 +1,4 @@
-import { OTHERS, USUAL } from './english-words';
+import words from './english-words.json';
 
 /** The lines of the lists by the two letters with which their words begin, and those read so far as words. */
 const lines = new Map<string, string>();
@@ -25,7 +25,7 @@ export function oneOf(many: string): string {
 
 function linesBy(start: string): string {
   if (lines.size === 0) {
-    for (const line of `${USUAL}\n${OTHERS}`.split('\n')) {
+    for (const line of [...words.usual, ...words.others]) {
       const begin = line.slice(0, 2);
       lines.set(begin, `${lines.get(begin) ?? ''} ${line}`);
     }

@@ -1,6 +1,6 @@
 import { CREATURE_NAMES, pluralOf } from './creatures';
 import { unpacked } from './english';
-import { USUAL } from './english-words';
+import words from './english-words.json';
 import { ITEM_NAMES } from './items';
 import { isNamed } from './named';
 import { distance, soundOf } from './sound';
@@ -61,10 +61,10 @@ function beginningLike(slip: string): Known[] {
 }
 
 function beginningWith(letter: string): Known[] {
-  const usual = USUAL.split('\n').filter((line) => line.startsWith(letter));
+  const usual = words.usual.filter((line) => line.startsWith(letter));
   const names = NAMES.filter((name) => name.startsWith(letter));
-  const words = new Set([...usual.flatMap(unpacked), ...names, ...names.map(pluralOf)]);
-  return [...words].map((word) => ({ word, consonants: consonantsOf(word) }));
+  const all = new Set([...usual.flatMap(unpacked), ...names, ...names.map(pluralOf)]);
+  return [...all].map((word) => ({ word, consonants: consonantsOf(word) }));
 }
 
 function consonantsOf(word: string): number {
