@@ -134,6 +134,30 @@ test('the plain that somebody begins with stays, unless a whole game is asked fo
   await expect(plain().change('make the sky pink')).rejects.toThrow(/changed nothing/);
 });
 
+test.each([
+  ['minecraft but with dragons', /^I copy no games.* “Block World” is ready!.* 3 dragons come /],
+  ['Minecraft but you can fly', /You have wings now/],
+  ['block world with sharks', /3 sharks chase you now/],
+  ['tag in the snow', /^“Tag” is ready!.* It snows now/],
+  ['fortnite in the dark with a castle', /It is night now\..* There is a castle/],
+  [
+    'a tycoon where you sell ice cream',
+    /^“My Tycoon” is ready!.* Your machines make ice creams\. Press/,
+  ],
+  ['minecraft in space', /“space”.* without\. “Block World”/],
+  [
+    'build a house',
+    /^“Block World” is ready! Dig, collect and build on an island of your own\. Press/,
+  ],
+  [
+    'adopt me with eggs',
+    /our own\. “Pet World” is ready! Dig for coins and hatch your pets\. Press/,
+  ],
+])('“%s” is a ready game with what is asked for besides', async (wish, reply) => {
+  const { change } = changeableGame(ensureKit(getStarter('godot-baseplate')!, '3d').files);
+  expect(await change(wish)).toMatch(reply);
+});
+
 describeGodot('what hunts the player later', () => {
   test.concurrent.for(['sg-block-world', 'sg-kitchen', 'sg-obby', 'sg-hangout'])(
     'finds its way in %s, costs health that one sees, and is beaten by a jump on its head',

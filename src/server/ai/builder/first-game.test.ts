@@ -30,15 +30,6 @@ test.each<[wish: string, engine: Engine, said: RegExp | '']>([
 const waits = (name: string, sign: string) => ({ name, deed: { signs: [{ name: sign }] } });
 
 test.each([
-  ['minecraft in space', /“space”.* without/],
-  ['block world with sharks', /“sharks”.* without/],
-  ['build a house', ''],
-])('says what of "%s" is not in the game that is ready', (wish, said) => {
-  const { lacks, ready } = firstGame(wish, '3d', null);
-  expect([ready?.title, lacks]).toEqual(['Block World', said ? expect.stringMatching(said) : said]);
-});
-
-test.each([
   ['a cupcake that runs away', { HERO: { name: 'cupcake' } }],
   ['a cactus that wants a hug', { HERO: { name: 'cactus' } }],
   ['a hole that eats everything, first flowers', { HERO: { name: 'hole' } }],

@@ -7,7 +7,6 @@ import { comesNear, jumpsOver, NO_COPY, notIn, ONE_PLAYER, SMALL_VERSION } from 
 import type { Settings } from './settings';
 import { ideaIn, invent, newGame } from './wish';
 import type { Invented } from './wish/first/new-game';
-import { SCENERY } from './wish/first/no-names';
 import { wantsAnyGame } from './words/any-game';
 import { builtName } from './words/built';
 import { creature, isMonster } from './words/creatures';
@@ -22,6 +21,8 @@ export interface FirstGame {
   lacks: string;
   /** The application has one ready, which is better still. */
   ready?: ReadyGame;
+  /** What is to come into that one, in the words of a change. */
+  besides?: string;
 }
 
 /** The page's own ideas are whole sentences, as children seldom write: of each a game is made. */
@@ -75,7 +76,12 @@ function gameOf(wish: string, engine: Engine, recipes: string | null): FirstGame
   const made = invent(asked, engine, topic);
   const { settings, missed, isUnclear } = made;
   if (ready && (!onlyComesNear(topic) || (isBare(made, wish, ready) && missed.length === 0)))
-    return { settings, lacks: remarkOn(topic, notInReady(wish, topic, ready), true), ready };
+    return {
+      settings,
+      lacks: remarkOn(topic, '', true),
+      ready,
+      besides: besidesTopic(wish, topic),
+    };
   const isOther = missed.length > MOST_MISSED || (topic.near === 'far' && !isOnlyPlace);
   if (own.isUnderstood && isPlain && isOther) return told(wish, own);
   if (missed.length > MOST_MISSED || isUnclear || topic.near === 'far')
@@ -129,18 +135,15 @@ function told(wish: string, { settings, left, missed }: Invented): FirstGame {
   return { settings, lacks: lacks.filter(Boolean).join(' ') };
 }
 
-/** A game that comes ready has its own things, whatever else was named. */
-function notInReady(wish: string, { asked }: Found, { has, isBuilt }: ReadyGame): string {
-  const text = plain(wish);
-  const { named, extra } = ideaIn(text.replace(asked, ' '));
-  const missing = [
-    ...named.flatMap(({ creature: who, item, world, word }) =>
-      (who && !(who.ride && isBuilt)) || world || (item && !isBuilt) ? (item?.name ?? word) : [],
-    ),
-    ...extra.filter((word) => SCENERY.test(word) && !isBuilt),
-  ].filter((word) => !has?.test(word) && text.replace(asked, ' ').includes(word.replace(' ', '')));
-  return missing.length > 0 ? notIn([...new Set(missing)]) : '';
+/** "adopt me but with dragons", "a pizza tycoon": all but what names the game. */
+function besidesTopic(wish: string, { asked }: Found): string {
+  const [before = '', ...behind] = plain(wish).split(asked);
+  const names = ideaIn(before).named.map(({ word }) => word);
+  const rest = behind.join(' ').replace(LINKS, '');
+  return [...names, rest].filter(Boolean).join(', ');
 }
+const LINKS =
+  /^\W*(?:(?:games?|simulator|but|and|with|where|that has|which has|there (?:is|are)|have|has|its|it is|about|for|like)\b\W*)+/;
 
 const JUMPS =
   /\b(?:jump|hop|leap)(?:s|p?ing)? (over|on|onto|across|from) (?:(?:an?|the|some|many|my|big|giant|tall|high|little|\d+) )*([a-z]+)/g;

@@ -54,6 +54,11 @@ const SKIES: Record<string, Addition> = {
   rain: weather('rain', 'It rains now.'),
   storm: weather('storm', 'There is a storm now.'),
 };
+const WINGS: Addition = {
+  said: 'You have wings now: hold Space to fly.',
+  script: 'parts/wings',
+  single: true,
+};
 /** What the game as a whole can be, and the player in it. */
 const GRADES: Record<string, Addition> = {
   darker: NIGHT,
@@ -157,6 +162,8 @@ export function additionsFor(ask: Ask, main = ''): Addition[] {
       return ask.what.isOne && !ask.what.isThe
         ? newcomers({ ...ask.what, mood: ask.mood }, main)
         : [];
+    case 'wear':
+      return ask.what.cloth?.[0] === 'wings' && ask.who.part === 'hero' ? [WINGS] : [];
     default:
       return [];
   }

@@ -15,6 +15,7 @@ import {
   withoutKit,
 } from './kit-models';
 import { tuneOtherGame } from './other-game';
+import { placeReadyGame } from './place-ready-game';
 import {
   type Depth,
   emptyStarter,
@@ -25,7 +26,6 @@ import {
   sceneCalls,
   writeCalls,
 } from './project';
-import { placeReadyGame } from './ready-games';
 import {
   asksForOptions,
   asksForPieces,
@@ -138,10 +138,10 @@ function* makeFirstGame(
   recipes: string,
 ): Work {
   const depth = emptyStarter(scene) ?? '3d';
-  const { settings, lacks, ready } = firstGame(wish, depth, depth === '3d' ? recipes : '');
+  const { settings, lacks, ready, besides } = firstGame(wish, depth, depth === '3d' ? recipes : '');
   if (ready && quick) throw new NothingChanged(NOT_FAST);
   const made = ready
-    ? yield* placeReadyGame(ready, scene, project)
+    ? yield* placeReadyGame(ready, besides ?? '', scene, project)
     : yield* makeGame(settings, scene, tools, project, quick);
   return `${lacks} ${made}`.trim();
 }

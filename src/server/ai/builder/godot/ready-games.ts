@@ -1,7 +1,4 @@
-import { template } from '../templates';
-import { call, NothingChanged, type Work } from '../work';
-import { installCalls, nameCalls, sceneCalls, writeCalls } from './project';
-import { isBroken } from './try-out';
+import type { Item } from '../words/items';
 
 /** A game that the application's recipes make, beside those of the builder's own kinds. */
 export interface ReadyGame {
@@ -19,6 +16,8 @@ export interface ReadyGame {
   lines?: string;
   /** A script of a template that puts it together. */
   script?: string;
+  /** Lines that set the options so that it is about a thing. */
+  makes?: (thing: Item) => string;
 }
 
 /** Eight stars on a ring round the middle of a place. */
@@ -46,6 +45,10 @@ const GAMES: Record<string, Omit<ReadyGame, 'title'>> = {
     recipe: 'tycoon_game',
     about: 'Claim your plot, earn coins and build it up.',
     has: /^(?:coin|money|gold|trophy)s?$/,
+    makes: ({ name, color }) => `for machine: Dictionary in game.builds:
+\t\tif machine.kind == "dropper":
+\t\t\tmachine.name = machine.name.replace("Dropper", "${name[0]!.toUpperCase()}${name.slice(1)} Maker")
+\t\t\tmachine.color = Color("${color}")`,
   },
   'Orb Simulator': {
     recipe: 'coin',
@@ -145,55 +148,4 @@ export function readyGame(title = '', offered: string | null): ReadyGame | undef
   const game = GAMES[title];
   const isThere = game && (offered === null || new RegExp(`\\b${game.recipe}\\b`).test(offered));
   return isThere ? { title, ...game } : undefined;
-}
-
-/** Takes a ready game into an empty 3D project. */
-export function* placeReadyGame(game: ReadyGame, scene: string, project: string): Work {
-  const { recipe, title, about, more = [] } = game;
-  const [told = ''] = yield {
-    say: `I know that one! I bring “${title}” into your project.`,
-    calls: installCalls([recipe, ...more]),
-  };
-  const file = /res:\/\/([\w/]+\.gd)/.exec(told)?.[1];
-  if (!file)
-    throw new NothingChanged(`I could not bring it into your project: ${told.slice(0, 200)}`);
-  const [...results] = yield {
-    say: 'Now I put it into the world and test it.',
-    calls: [
-      ...writeCalls({ 'game.gd': scriptFor(file, game) }),
-      ...sceneCalls(scene, '3d'),
-      ...nameCalls(title, project),
-      call('check_project'),
-    ],
-  };
-  const end = isBroken(results.at(-1)!)
-    ? 'But Godot finds a mistake in it.'
-    : 'Press Play to try it.';
-  return `“${title}” is ready! ${about} ${end}\nMemory: ${title}, made from the recipe ${recipe} | style: - | decided: -`;
-}
-
-function scriptFor(file: string, { options, lines, script }: ReadyGame): string {
-  if (script) return template('godot', 'stages', `${script}.gd`);
-  if (!lines) {
-    return `extends Node3D
-# The whole game is made by ${file}; its options stand at the top there.
-
-
-func _ready() -> void:
-	var game := preload("res://${file}").new()
-${options ? `\t${options}\n` : ''}	get_parent().add_child.call_deferred(game)
-`;
-  }
-  return `extends Node3D
-# Puts the game together. Each piece tells at the top of its file what can be changed.
-
-
-func _ready() -> void:
-	# The level is still busy with its own start.
-	_build.call_deferred(get_parent())
-
-
-func _build(level: Node3D) -> void:
-${lines.replace(/^(?=.)/gm, '\t')}
-`;
 }

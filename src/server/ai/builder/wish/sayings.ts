@@ -17,7 +17,7 @@ export const SAYINGS = wholly({
   'WHO jumps? TOO (low|short|little)': 'make me jump higher',
   '[(i want to|let me|can WHO|make WHO|WHO (should|can)) ][do ][a ](double-jump|jump (twice|two times|[again ]in the air))':
     'add double-jump',
-  '(i (want to|can|could|should|wish i could|would like to)|let me|can (i|we)|could i|make me|may i|he (needs to|should|can)|she (needs to|should|can)) fly[ (away|around|high|up|in the (sky|air))]':
+  '((i|you|we) (want to|can|could|should|wish i could|would like to)|let me|can (i|we)|could i|make me|may i|he (needs to|should|can)|she (needs to|should|can)) fly[ (away|around|high|up|in the (sky|air))]':
     'give me wings, make me jump higher',
   '[(add|i want|give me|can i have|i need) ]a jet ?pack': 'give me wings, make me jump higher',
   '[(i want|add|give me) ](more|extra|super) speed': 'make me faster',
@@ -142,7 +142,7 @@ export const SAYINGS = wholly({
   '[(i want to|let me|can i|WHO (should|can|must)) ](feed|heal|cure) {\\w+s}': 'only $1',
 
   // Where and when it is, and what one hears
-  '[(WHO|it) (to|should) |(can|could) (we|i) |let (me|us) |i want[ WHO] to ][(race|play|drive|jump|be|walk|live|go|fly|travel) ](in|on|at|to) [the |a ]{WORLD}':
+  '[(WHO|it) (to|should) |(can|could) (we|i) |let (me|us) |i want[ WHO] to ][(race|play|drive|jump|be|walk|live|go|fly|travel) ](in|on|at|to) [the |a ]{WORLD|night|dark|rain}':
     'make it $1',
   '[can you ](make it look like|(put|set|move) (it|me|us|him|her|them|the game|everything) (in|on|to|into|at)|(change|turn|make|set) [the ](background|world|place|scene|map) (to|into|to be)) [an? |the ]{WORLD}':
     'make it $1',

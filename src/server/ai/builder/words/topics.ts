@@ -37,7 +37,7 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
       'Tower Defense | a bunny that zaps zombies',
     'adopt me|bee swarm[ sim\\w*]|webkinz|animal jam|nintendogs|dragon (city|vale)|pet sim\\w*[ \\w+]':
       'Pet World | a girl with her pet dog that collects 12 eggs',
-    'brookhaven|bloxburg|sims|royale high|toca[ (boca|life|world)]|gacha[ (life|club)]|club penguin|poptropica|talking tom|meep ?city|^[a |the ][NAME ]roblox[ games?]$':
+    'brookhaven|bloxburg|sims|royale high|toca[ (boca|life|world)]|gacha[ (life|club)]|club penguin|poptropica|talking tom|meep ?city|^[a |the ][NAME ]roblox[ games?](?=$| but| for free)':
       'Party Plaza | a girl with 3 friends that collects hearts',
     gta: 'City Drive | a fox kart race against 3 bears',
     'mario kart|mcqueen|hot ?wheels|need for speed|forza|asphalt|gran turismo|hill climb[ racing]|cars movie':
@@ -114,7 +114,7 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
       'Who Is the Imposter? | a girl that looks for 5 keys in a maze with a thief',
     'freeze tag':
       'Freeze Tag | a boy that collects 10 snowflakes in the snow and runs away from snowmen',
-    'tag game|game of tag|(play|like) tag|^infection[ game]$|tag with|^(?!laser)[NAME ]tag$':
+    'tag game|game of tag|(play|like) tag|^infection[ game]$|^tag (with|in|on|at|but|where)|^(?!laser)[NAME ]tag$':
       'Tag | a boy that collects 10 stars and runs away from 3 girls',
     'block ?(world|game|building)|sandbox|city build\\w*|blocks game|voxels?|mine (and|for)|mining( game| sim\\w*|$)|(gold|diamond) mine|pickaxes?|(i|you) dig for|stack\\w* [NAME ]blocks|dig[ging] (down|[a ]NAME[ NAME] ?holes?|holes)|surviv\\w+ on an? [NAME ]island|island survival':
       'Block World | a mole that looks for 12 gems in a maze',
