@@ -9,6 +9,8 @@ const IN_THE_AIR: Array[String] = ["plane", "helicopter", "rocket", "ufo", "airs
 # Each win makes the next round a little harder.
 static var level := 1
 
+signal began
+
 var hud: Hud
 var sounds: Sounds
 var score := 0
@@ -83,7 +85,7 @@ func _physics_process(delta: float) -> void:
 	if waiting:
 		_touch(delta)
 		play(0.0)
-		_hold_enemies()
+		_hold_still()
 		if KEYS.any(Input.is_action_pressed):
 			begin()
 		return
@@ -113,6 +115,7 @@ func way_for(i: int, place: Variant) -> Variant:
 
 func begin() -> void:
 	waiting = false
+	began.emit()
 	hud.drop_help()
 
 

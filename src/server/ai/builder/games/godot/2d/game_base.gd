@@ -119,7 +119,7 @@ func throw_confetti(at: Vector2) -> void:
 
 
 # They walk as far as the time that passes.
-func _hold_enemies() -> void:
+func _hold_still() -> void:
 	pass
 
 

@@ -20,9 +20,6 @@ func build() -> void:
 		add_scenery(Vector3(side * (HALF.x + 5 + i % 3 * 2), 0, (i - 12) * 1.7), i)
 	for i in Settings.BUILT.size():
 		add_built(Settings.BUILT[i], Vector3((i % 2 * 2 - 1) * (HALF.x + 6), 0, -HALF.y + i * 5))
-	var pad := get_node_or_null("../../SpawnLocation") as Node3D
-	if pad and not Engine.is_editor_hint():
-		pad.position.y = -0.3
 	_prepare()
 
 
@@ -50,9 +47,13 @@ func _build_goal(side: float) -> void:
 
 func start() -> void:
 	player.set_spawn(place(START + KICK_OFF, 0.1))
-	set_camera(0.6 if pins else 0.85, 14.0)
+	set_camera(0.55 if pins else 0.75, 12.5)
 	name_buttons(DEED[Settings.TARGET])
 	_show_help()
+
+
+func is_bare(at: Vector3) -> bool:
+	return absf(at.x) > HALF.x + 1.0 or absf(at.z) > HALF.y + 1.0
 
 
 # From metres on the ground to the world, and back.
@@ -82,7 +83,7 @@ func show_ball(ball: Ball, delta: float) -> void:
 		# One looks on from further away while it lies behind.
 		var arm: SpringArm3D = player.get_node("CameraPivot/SpringArm")
 		var behind := clampf(ball.at.y - ground(player.position).y - 4.0, 0.0, 12.0)
-		arm.spring_length = move_toward(arm.spring_length, (11.0 if pins else 14.0 + behind) * Settings.VIEW, 12.0 * delta)
+		arm.spring_length = move_toward(arm.spring_length, (11.0 if pins else 12.5 + behind) * Settings.VIEW, 12.0 * delta)
 	var picture: Node3D = ball.picture
 	var slides: bool = picture.get_meta("slides")
 	picture.position = place(ball.at, ball.up + (0.15 if slides else 0.45) * picture.scale.y)

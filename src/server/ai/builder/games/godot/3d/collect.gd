@@ -55,7 +55,7 @@ func build() -> void:
 
 
 func start() -> void:
-	set_camera(0.55, 12.0)
+	set_camera(0.45, 9.0)
 	hud.show_help("%s%s!%s" % [capital(task()), warning(), fetch()],
 			keys("%s   Shift: faster   %s   Right mouse button: look around" % [walk_keys(), jump_key()]))
 

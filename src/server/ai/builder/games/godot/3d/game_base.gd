@@ -30,10 +30,16 @@ var enemies: Array[Enemy] = []
 var sword: Node
 var shadow: MeshInstance3D
 var load_shown: Node3D
+var start_height := 0.0
 
 
 # What stands still is drawn together, once all of it is there.
 func settle() -> void:
+	# The hero starts on bare ground.
+	var pad := get_node_or_null("../../SpawnLocation") as Node3D
+	if pad and not Engine.is_editor_hint():
+		pad.hide()
+		pad.position.y = start_height - 0.25
 	var moving: Array[Node] = []
 	for child in get_children():
 		if child is AnimatableBody3D or child.has_meta("moves"):
@@ -48,15 +54,17 @@ func _dress() -> void:
 	var card := RenderingServer.get_video_adapter_name().to_lower()
 	if not (card.contains("llvmpipe") or card.contains("swiftshader") or card.contains("basic render")):
 		get_viewport().msaa_3d = Viewport.MSAA_4X
-	Effects.paint_world(get_parent().get_parent(), Settings.SKY, Settings.GROUND)
+	Effects.paint_world(get_parent().get_parent(), Settings.SKY, Settings.GROUND, Settings.WORLD)
+	Effects.strew(self, Settings.GROUND, Settings.WORLD, meadow(), is_bare)
 	# In space and on a volcano the sky is always dark.
 	if Settings.SKY.get_luminance() < 0.16 and Settings.WORLD not in ["space", "lava"]:
-		Effects.make_night(get_parent().get_parent(), player, Settings.GROUND)
+		Effects.make_night(get_parent().get_parent(), player)
 	if Settings.WORLD == "water":
 		Effects.make_sea(get_parent().get_parent(), player, Settings.SKY)
 	Effects.make_weather(player, Settings.WEATHER)
 	Looks.dress(player, hero_look())
 	picture.scale = Vector3.ONE * Settings.HERO_SIZE
+	began.connect(func() -> void: picture.rotation.y = player.yaw)
 	player.speed_multiplier = Settings.HERO_SPEED
 	player.jump_multiplier = Settings.HERO_JUMP
 	if flies or Settings.KIND == "jump":
@@ -131,6 +139,8 @@ func _show_picture(texture: Texture2D) -> void:
 func _touch(delta: float) -> void:
 	if shadow:
 		_show_landing()
+	if Settings.KIND != "race":
+		_look_ahead(delta)
 	if flies:
 		soar(delta)
 	if player.is_on_floor() and Input.is_action_just_pressed("jump"):
@@ -173,6 +183,13 @@ func soar(delta: float) -> void:
 		player.velocity.y = minf(player.velocity.y, 0.0)
 
 
+# One sees more of where the hero runs to.
+func _look_ahead(delta: float) -> void:
+	var way := player.velocity.rotated(Vector3.UP, -player.yaw) * 0.22
+	player.camera.h_offset = lerpf(player.camera.h_offset, way.x, minf(2.5 * delta, 1.0))
+	player.camera.v_offset = lerpf(player.camera.v_offset, -way.z * 0.7, minf(2.5 * delta, 1.0))
+
+
 # A dark spot right below the hero, so that jumps are easy to aim.
 func _show_landing() -> void:
 	var from := player.global_position + Vector3(0, 0.5, 0)
@@ -182,9 +199,13 @@ func _show_landing() -> void:
 		shadow.global_position = Vector3(hit.position) + Vector3(0, 0.03, 0)
 
 
-func _hold_enemies() -> void:
+# Until the first key nobody comes, and the hero waves at whoever plays.
+func _hold_still() -> void:
 	for enemy in enemies:
 		enemy.goal = enemy.position
+	if Settings.KIND != "race":
+		picture.rotation.y = player.yaw + PI
+		(picture.get_node("RightArm") as Node3D).rotation.x = 2.7 + 0.4 * sin(Time.get_ticks_msec() * 0.012)
 
 
 # Friends go left and right of the hero, each pair a step further behind, also over a gap.
@@ -325,11 +346,26 @@ func add_block(size: Vector3, at: Vector3, color: Color, body: PhysicsBody3D = S
 	return body
 
 
-# Looks down on the hero from `height` radians and `distance` metres.
+# How far from the middle grass grows, and where.
+func meadow() -> float:
+	return 30.0
+
+
+func is_bare(_at: Vector3) -> bool:
+	return true
+
+
+# Looks down on the hero from `height` radians and `distance` metres. It comes from close by, so that one
+# sees who one is.
 func set_camera(height: float, distance: float) -> void:
 	player.pitch = -height
-	player.get_node("CameraPivot/SpringArm").spring_length = distance * Settings.VIEW
 	player.rotate_camera(Vector2.ZERO)
+	var arm: SpringArm3D = player.get_node("CameraPivot/SpringArm")
+	arm.spring_length = 4.2
+	arm.rotation.x = -0.3
+	var back := arm.create_tween().set_trans(Tween.TRANS_SINE).set_parallel()
+	back.tween_property(arm, "spring_length", distance * Settings.VIEW, 1.5).set_delay(1.0)
+	back.tween_property(arm, "rotation:x", -height, 1.5).set_delay(1.0)
 
 
 func add_built(what: String, at: Vector3) -> void:

@@ -19,9 +19,7 @@ func build() -> void:
 		_build_sea()
 	var color := Settings.PAINT
 	add_block(Vector3(ROAD_END * 2.0 if crosses else 9.0, TOP, 18), Vector3(0, 0, -5), Settings.GROUND if crosses else color)
-	var pad := get_node_or_null("../../SpawnLocation") as Node3D
-	if pad and not Engine.is_editor_hint():
-		pad.position.y = TOP - 0.15
+	start_height = TOP
 
 	var reach := minf(1.0, minf(Settings.HERO_SPEED, Settings.HERO_JUMP))
 	var edge := Vector3(0, TOP, -14)
@@ -63,7 +61,7 @@ func build() -> void:
 
 
 func start() -> void:
-	set_camera(0.5, 10.0)
+	set_camera(0.45, 9.0)
 	if crosses:
 		set_camera(0.75, 14.0)
 	hud.show_help("Cross the road to the golden island! Watch the cars." if crosses else
@@ -88,6 +86,10 @@ func play(_delta: float) -> void:
 		_fall_in()
 	elif player.is_on_floor() and player.global_position.distance_to(island) < 5.5:
 		win("You reached the golden island! %s" % tally())
+
+
+func meadow() -> float:
+	return 0.0
 
 
 # A strip of road, or of grass where one is safe.

@@ -42,13 +42,10 @@ func build() -> void:
 		add_child(kart)
 		karts.append(kart)
 		driven.append(2.0 - i * 3.5)
-	var pad := get_node_or_null("../../SpawnLocation") as Node3D
-	if pad and not Engine.is_editor_hint():
-		pad.position.y = -0.17
 
 
 func start() -> void:
-	set_camera(0.38, 11.0)
+	set_camera(0.34, 9.5)
 	hud.show_help("Be the first after %s! What lies on the road makes you faster." % times(Settings.LENGTH, "lap"),
 			"W or Up: %s   A, D or Left, Right: steer   S or Down: brake" % ("run" if runs() else "drive"))
 
@@ -74,6 +71,14 @@ func play(delta: float) -> void:
 		win("First place in %d seconds!" % time)
 	else:
 		lose("You came in on place %d. So close!" % place)
+
+
+func meadow() -> float:
+	return 95.0
+
+
+func is_bare(at: Vector3) -> bool:
+	return track.curve.get_closest_point(at).distance_to(at) > Track.WIDTH / 2.0 + 1.5
 
 
 # Counts only steps along the road, so that a short cut over the grass brings nothing.

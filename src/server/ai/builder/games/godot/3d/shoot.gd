@@ -29,7 +29,7 @@ func build() -> void:
 
 
 func start() -> void:
-	set_camera(0.75, 15.0)
+	set_camera(0.62, 12.5)
 	name_buttons("ZAP")
 	hud.show_help("Zap %s! Keep moving, they must not touch you." % all_the(Settings.ENEMIES),
 			"Hold E or the left mouse button: zap   %s   %s" % [walk_keys(), jump_key()])

@@ -4,31 +4,99 @@ extends RefCounted
 const Shapes := preload("res://parts/shapes.gd")
 
 
-static func paint_world(main: Node, sky: Color, ground: Color) -> void:
+static func paint_world(main: Node, sky: Color, ground: Color, kind: String) -> void:
 	var daylight := clampf(sky.get_luminance() * 2.2, 0.0, 1.0)
+	var horizon := sky.lerp(Color.WHITE, 0.5 if sky.get_luminance() > 0.25 else 0.12)
 	var world := main.get_node_or_null("WorldEnvironment") as WorldEnvironment
 	if world and world.environment.sky:
 		var paint := world.environment.sky.sky_material as ProceduralSkyMaterial
 		paint.sky_top_color = sky
-		paint.sky_horizon_color = sky.lerp(Color.WHITE, 0.5 if sky.get_luminance() > 0.25 else 0.12)
-		paint.ground_horizon_color = paint.sky_horizon_color
+		paint.sky_horizon_color = horizon
+		paint.ground_horizon_color = horizon
 		paint.ground_bottom_color = ground
 		world.environment.ambient_light_source = Environment.AMBIENT_SOURCE_COLOR
 		world.environment.ambient_light_color = sky.lerp(Color.WHITE, lerpf(0.45, 0.7, daylight))
-		world.environment.ambient_light_energy = lerpf(0.16, 0.3, daylight)
+		world.environment.ambient_light_energy = lerpf(0.3, 0.36, daylight)
 	var sun := main.get_node_or_null("Sun") as DirectionalLight3D
 	if sun:
-		sun.light_energy = lerpf(0.06, 0.55, daylight)
+		sun.light_energy = lerpf(0.2, 0.46, daylight)
+		# In the evening all is a little golden.
+		sun.light_color = Color(1.0, 0.84, 0.66) if sky.r > sky.b else Color(1.0, 0.98, 0.92)
 		# One shadow map that reaches as far as one looks.
 		sun.directional_shadow_mode = DirectionalLight3D.SHADOW_ORTHOGONAL
 		sun.directional_shadow_max_distance = 45.0
 		sun.rotation_degrees = Vector3(randf_range(-65, -38), randf_range(-70, 70), 0)
 	var floor_mesh := main.get_node_or_null("Baseplate/Mesh") as MeshInstance3D
 	if floor_mesh:
-		var grid := floor_mesh.mesh.surface_get_material(0) as ShaderMaterial
-		if grid:
-			grid.set_shader_parameter("base_color", calm(ground))
-			grid.set_shader_parameter("line_color", calm(ground).darkened(0.08))
+		var paint := ShaderMaterial.new()
+		paint.shader = preload("res://parts/ground.gdshader")
+		paint.set_shader_parameter("color", calm(ground))
+		paint.set_shader_parameter("horizon", horizon.lerp(ground, 0.35))
+		paint.set_shader_parameter("glow", Color(1.0, 0.4, 0.1) if kind == "lava" else Color.BLACK)
+		floor_mesh.material_override = paint
+	_add_horizon(main, horizon, calm(ground), kind)
+
+
+# Hills all round, clouds by day, and a planet where one is in space.
+static func _add_horizon(main: Node, horizon: Color, ground: Color, kind: String) -> void:
+	var land := Node3D.new()
+	for i in 17:
+		var at := Vector3(0, -3, 190 + i % 3 * 25).rotated(Vector3.UP, i * TAU / 17.0)
+		var high := 24.0 + i * 7 % 5 * 6.0
+		var color := ground.lerp(horizon, 0.4 + i % 3 * 0.12)
+		match kind:
+			"snow", "lava":
+				Shapes.add(land, Shapes.cone(48, high * 1.5, 6, 7), color, at + Vector3(0, high * 0.75, 0), Vector3(0, i * 40, 0))
+				Shapes.add(land, Shapes.cone(18, high * 0.45, 5, 7), Color.WHITE if kind == "snow" else Color(1.0, 0.45, 0.15), at + Vector3(0, high * 1.29, 0), Vector3(0, i * 40, 0))
+			_:
+				Shapes.add(land, Shapes.egg(110, high * 2.0, 60), color, at, Vector3(0, rad_to_deg(i * TAU / 17.0), 0))
+		var puff := Vector3(0, 34 + i * 5 % 3 * 12, 150).rotated(Vector3.UP, i * TAU / 17.0 + 0.2)
+		if horizon.get_luminance() > 0.45 and i % 2 == 0 and kind != "water":
+			for k in 3:
+				Shapes.add(land, Shapes.egg(22 - absf(k - 1.0) * 7, 9 - absf(k - 1.0) * 3, 9), Color.WHITE, puff + Vector3((k - 1) * 11, 0, 0).rotated(Vector3.UP, i * TAU / 17.0))
+	if kind == "space":
+		Shapes.add(land, Shapes.ball(46), Color(0.95, 0.6, 0.4), Vector3(-80, 62, -190))
+		Shapes.add(land, Shapes.ring(30, 40), Color(0.95, 0.85, 0.6), Vector3(-80, 62, -190), Vector3(24, 0, 14))
+	Shapes.join(land)
+	(land.get_child(0) as MeshInstance3D).cast_shadow = GeometryInstance3D.SHADOW_CASTING_SETTING_OFF
+	main.add_child(land)
+
+
+# Grass and flowers, or what lies about there, wherever `is_bare` allows it.
+static func strew(parent: Node3D, ground: Color, kind: String, reach: float, is_bare: Callable) -> void:
+	var tuft := Node3D.new()
+	for i in 4:
+		if kind in ["snow", "space", "lava", "candy"]:
+			Shapes.add(tuft, Shapes.egg(0.9 - i * 0.18, 0.4, 0.7 - i * 0.1), Color.WHITE, Vector3(i * 0.32, 0, i % 2 * 0.3))
+		else:
+			Shapes.add(tuft, Shapes.cone(0.09, 0.55, 0.0, 4), Color.WHITE, Vector3(0, 0.2, 0).rotated(Vector3.RIGHT, 0.4).rotated(Vector3.UP, i * 1.7), Vector3(22, rad_to_deg(i * 1.7), 0))
+	var blossom := Node3D.new()
+	Shapes.add(blossom, Shapes.egg(0.34, 0.16, 0.34), Color.WHITE, Vector3(0, 0.3, 0))
+	Shapes.add(blossom, Shapes.ball(0.14), Color(1.0, 0.9, 0.5), Vector3(0, 0.38, 0))
+	for part: Node3D in [tuft, blossom]:
+		Shapes.join(part)
+		var many := MultiMesh.new()
+		many.transform_format = MultiMesh.TRANSFORM_3D
+		many.use_colors = true
+		many.mesh = (part.get_child(0) as MeshInstance3D).mesh
+		var places: Array[Vector3] = []
+		for i in int(reach * (5.0 if part == tuft else 3.0)):
+			var at := Vector3(randf_range(-reach, reach), 0, randf_range(-reach, reach))
+			if is_bare.call(at):
+				places.append(at)
+		many.instance_count = places.size()
+		for i in places.size():
+			many.set_instance_transform(i, Transform3D(Basis(Vector3.UP, i).scaled(Vector3.ONE * (0.7 + i % 5 * 0.15)), places[i]))
+			var petal := Color.from_hsv(fmod(0.83 + i % 4 * 0.11, 1.0), 0.45 if i % 3 else 0.0, 1.0)
+			many.set_instance_color(i, calm(ground).darkened(0.12 + i % 3 * 0.06) if part == tuft else petal)
+		var all := MultiMeshInstance3D.new()
+		all.multimesh = many
+		all.material_override = Shapes.paint(Color.WHITE)
+		all.material_override.vertex_color_use_as_albedo = true
+		all.material_override.vertex_color_is_srgb = true
+		all.cast_shadow = GeometryInstance3D.SHADOW_CASTING_SETTING_OFF
+		parent.add_child(all)
+		part.free()
 
 
 # Sunlight makes snow and sand dazzle, and what lies on them must be seen.
@@ -37,20 +105,15 @@ static func calm(ground: Color) -> Color:
 
 
 # The night is dark everywhere, and the hero carries a lamp.
-static func make_night(main: Node, player: Node3D, ground: Color) -> void:
+static func make_night(main: Node, player: Node3D) -> void:
 	var moon := main.get_node_or_null("Sun") as DirectionalLight3D
 	if moon:
-		moon.light_energy = 0.1
+		moon.light_energy = 0.16
 		moon.light_color = Color(0.6, 0.72, 1.0)
 	var world := main.get_node_or_null("WorldEnvironment") as WorldEnvironment
 	if world:
-		world.environment.ambient_light_energy = 0.16
+		world.environment.ambient_light_energy = 0.24
 		_add_stars(world.environment.sky)
-	var floor_mesh := main.get_node_or_null("Baseplate/Mesh") as MeshInstance3D
-	var grid := floor_mesh.mesh.surface_get_material(0) as ShaderMaterial if floor_mesh else null
-	if grid:
-		grid.set_shader_parameter("base_color", ground.lerp(Color(0.05, 0.08, 0.2), 0.5))
-		grid.set_shader_parameter("line_color", ground.lerp(Color(0.05, 0.08, 0.2), 0.6))
 	var lamp := OmniLight3D.new()
 	lamp.light_color = Color(1.0, 0.85, 0.6)
 	lamp.light_energy = 1.6
