@@ -18,6 +18,8 @@ var hearts := 0
 var seconds := 0.0
 var safe_time := 0.0
 var time := 0.0
+var found_at := 0.0
+var in_a_row := 0
 var playing := false
 # Until the first key the player reads: nobody comes, and no clock runs.
 var waiting := true
@@ -198,8 +200,6 @@ func serve(one: Variant, near: bool, delta: float) -> void:
 		one.done += delta / 0.6
 		if one.done < 1.0:
 			return
-		score += 1
-		sounds.play("thanks")
 		one.thank()
 		if brings:
 			carried.erase(one.wish)
@@ -208,6 +208,18 @@ func serve(one: Variant, near: bool, delta: float) -> void:
 			one.move_on(another_place(one.home))
 		else:
 			items.erase(one)
+		count_one("thanks")
+
+
+# What one finds quickly, one after the other, sounds higher each time.
+func count_one(tune := "item") -> void:
+	score += 1
+	in_a_row = in_a_row + 1 if time - found_at < 3.0 else 0
+	found_at = time
+	sounds.play(tune, in_a_row)
+	hud.bump()
+	if score > 3 and items.size() in [1, 3] and Settings.KIND in ["collect", "maze"]:
+		hud.say("Only one more!" if items.size() == 1 else "Only 3 more!")
 
 
 # Of what lies on a stall one has an armful, beside what one carries already.
@@ -344,5 +356,8 @@ func _end(how: String, title: String, text: String, button: String) -> void:
 	playing = false
 	player.can_move = false
 	picture.visible = true
+	name_buttons("", "")
 	sounds.play(how)
-	hud.show_end(how == "win", title, text, button)
+	# All three stars are for who has lost no heart.
+	var lost := Settings.HEARTS - hearts
+	hud.show_end(0 if how == "lose" else 3 if lost == 0 else 2 if lost < 3 else 1, title, text, button)

@@ -71,8 +71,7 @@ func _touch(delta: float) -> void:
 		if item.position.distance_to(player.position) < 42.0:
 			items.erase(item)
 			item.queue_free()
-			score += 1
-			sounds.play("item")
+			count_one()
 	for enemy in enemies:
 		if catches and enemy.position.distance_to(player.position) < 40.0 * enemy.scale.y and safe_time <= 0.0:
 			hurt("Ouch! The %s got you." % enemy.look.name)

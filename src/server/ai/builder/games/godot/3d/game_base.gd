@@ -156,12 +156,13 @@ func _touch(delta: float) -> void:
 			serve(item, Vector2(off.x, off.z).length() < item.reach and absf(off.y) < 3.0, delta)
 			continue
 		item.rotation.y += delta * 2.5
+		item.position.y += cos(item.rotation.y * 2.0) * delta
 		var way := item.global_position - player.global_position - Vector3(0, 1.1, 0)
 		if Vector2(way.x, way.z).length() < 1.25 and absf(way.y) < 1.7:
 			items.erase(item)
-			score += 1
-			sounds.play("item")
+			count_one()
 			Effects.sparkle(self, item.position, item.get_meta("color"))
+			Effects.tell(self, item.position, "+1")
 			item.queue_free()
 	# Whoever sits in a car cannot walk, and cannot be caught.
 	var is_seated: bool = not player.can_move
@@ -236,11 +237,34 @@ func _lead(friend: Node3D, to: Vector3, delta: float) -> void:
 
 
 func _cheer() -> void:
-	Effects.confetti(player)
 	picture.rotation.y = player.yaw + PI
-	var dance := create_tween().set_loops(12)
+	var closer := create_tween().set_trans(Tween.TRANS_SINE).set_parallel()
+	closer.tween_property(player.spring_arm, "spring_length", 6.5, 1.0)
+	closer.tween_property(player.spring_arm, "rotation:x", -0.25, 1.0)
+	closer.tween_property(player.camera, "v_offset", 1.3, 1.0)
+	closer.tween_property(player.camera, "h_offset", 0.0, 1.0)
+	for enemy in enemies:
+		enemy.keep_off(player.global_position, 4.0)
+		enemy.goal = enemy.position + (enemy.position - player.global_position) * 2.0
+	Effects.party(player)
+	_dance_round(each(Settings.ITEMS).slice(0, 9))
+	var dance := create_tween().set_loops(40)
 	dance.tween_property(picture, "position:y", 0.7, 0.22).set_ease(Tween.EASE_OUT).set_trans(Tween.TRANS_QUAD)
 	dance.tween_property(picture, "position:y", 0.0, 0.22).set_ease(Tween.EASE_IN).set_trans(Tween.TRANS_QUAD)
+
+
+# What one has found dances round the hero.
+func _dance_round(things: Array[Dictionary]) -> void:
+	var ring := Node3D.new()
+	player.add_child(ring)
+	for i in things.size():
+		if things.size() < 3 or things[i].has("deed"):
+			continue
+		var thing := Waiting.picture_of(things[i])
+		thing.position += Vector3(0, 1.0, 2.3).rotated(Vector3.UP, i * TAU / things.size())
+		ring.add_child(thing)
+	ring.create_tween().set_trans(Tween.TRANS_BACK).set_ease(Tween.EASE_OUT).tween_property(ring, "scale", Vector3.ONE, 0.8).from(Vector3.ONE * 0.01)
+	ring.create_tween().set_loops().tween_property(ring, "rotation:y", TAU, 7.0).from(0.0)
 
 
 # A stand for each thing that is to be brought to somebody, in a row before the start.

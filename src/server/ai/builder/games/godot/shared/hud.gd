@@ -59,16 +59,25 @@ func drop_help() -> void:
 	fade.tween_callback(help.queue_free)
 
 
+func bump() -> void:
+	points.pivot_offset = Vector2(0, points.size.y / 2.0)
+	create_tween().tween_property(points, "scale", Vector2.ONE, 0.25).from(Vector2.ONE * 1.25)
+
+
 func show_hearts(count: int) -> void:
 	hearts_left = count
 	hearts.queue_redraw()
 
 
-func show_end(won: bool, title: String, text: String, button_text: String) -> void:
+# Whoever has won gets up to three stars.
+func show_end(stars: int, title: String, text: String, button_text: String) -> void:
 	clock.hide()
+	points.hide()
 	news_time = 0.0
 	var card := _card(Control.PRESET_CENTER_TOP)
-	card.add_child(_text(title, 54, Color(0.13, 0.6, 0.3) if won else Color(0.85, 0.3, 0.3)))
+	card.add_child(_text(title, 54, Color(0.13, 0.6, 0.3) if stars > 0 else Color(0.85, 0.3, 0.3)))
+	if stars > 0:
+		card.add_child(_star_row(stars))
 	card.add_child(_text(text, 26, INK))
 	await get_tree().create_timer(0.7).timeout
 	var button := Button.new()
@@ -82,6 +91,23 @@ func show_end(won: bool, title: String, text: String, button_text: String) -> vo
 	button.pressed.connect(func() -> void: again.emit())
 	card.add_child(button)
 	button.grab_focus()
+
+
+func _star_row(count: int) -> Control:
+	var row := Control.new()
+	row.custom_minimum_size = Vector2(260, 74)
+	for i in 3:
+		var star := Polygon2D.new()
+		for point in Shapes.star_outline(76.0):
+			star.polygon += PackedVector2Array([Vector2(point.x, -point.y)])
+		star.color = Color(1.0, 0.76, 0.1) if i < count else Color(0.82, 0.84, 0.9)
+		row.add_child(star)
+		row.resized.connect(func() -> void: star.position = Vector2(row.size.x / 2.0 + (i - 1) * 84.0, 38))
+		if i < count:
+			star.scale = Vector2.ZERO
+			var pop := star.create_tween().set_trans(Tween.TRANS_BACK).set_ease(Tween.EASE_OUT)
+			pop.tween_property(star, "scale", Vector2.ONE, 0.4).set_delay(0.3 + i * 0.3)
+	return row
 
 
 func _draw_hearts() -> void:

@@ -13,7 +13,7 @@ const TUNES := {
 	"ready": [[19, 0.12]],
 	"kick": [[5, 0.03], [0, 0.05]],
 	"goal": [[19, 0.08], [24, 0.08], [28, 0.2]],
-	"win": [[12, 0.12], [16, 0.12], [19, 0.12], [24, 0.36]],
+	"win": [[12, 0.12], [16, 0.12], [19, 0.12], [24, 0.3], [19, 0.12], [24, 0.12], [28, 0.12], [31, 0.5]],
 	"lose": [[12, 0.18], [8, 0.18], [5, 0.4]],
 }
 const SONG := [12, 19, 16, 19, 12, 19, 16, 19, 9, 16, 12, 16, 9, 16, 12, 16,
@@ -27,8 +27,12 @@ func _ready() -> void:
 		voices[tune] = _voice(_record(TUNES[tune], 0.35), -8.0)
 
 
-func play(tune: String) -> void:
-	(voices[tune] as AudioStreamPlayer).play()
+# So many steps of a scale higher than usual.
+func play(tune: String, higher := 0) -> void:
+	var voice: AudioStreamPlayer = voices[tune]
+	var step := mini(higher, 9)
+	voice.pitch_scale = pow(2.0, step / 5 + [0, 2, 4, 7, 9][step % 5] / 12.0)
+	voice.play()
 
 
 func start_music() -> void:

@@ -184,9 +184,36 @@ static func hearts(parent: Node3D, at: Vector3) -> void:
 	bits.initial_velocity_max = 3.5
 
 
-static func confetti(player: Node3D) -> void:
+# Confetti falls as long as the card is there, and fireworks go off behind the hero.
+static func party(player: Node3D) -> void:
+	var rockets := player.create_tween().set_loops(20)
 	for color: Color in [Color.GOLD, Color.HOT_PINK, Color.TURQUOISE, Color.LIME_GREEN]:
-		_burst(player, Vector3(0, 2.4, 0), color, 24)
+		var rain := _particles(color, 30, 4.0)
+		rain.emission_shape = CPUParticles3D.EMISSION_SHAPE_BOX
+		rain.emission_box_extents = Vector3(7, 0.5, 5)
+		rain.position.y = 7.0
+		rain.gravity = Vector3(0, -2.5, 0)
+		rain.particle_flag_rotate_y = true
+		player.add_child(rain)
+		rockets.tween_callback(func() -> void:
+			var turn := player.get("yaw") as float
+			_burst(player, Vector3(randf_range(-6, 6), randf_range(2, 5), -4).rotated(Vector3.UP, turn), color, 30))
+		rockets.tween_interval(0.45)
+
+
+# A short word that rises and is gone.
+static func tell(parent: Node3D, at: Vector3, text: String) -> void:
+	var word := Label3D.new()
+	word.text = text
+	word.billboard = BaseMaterial3D.BILLBOARD_ENABLED
+	word.no_depth_test = true
+	word.font_size = 96
+	word.outline_size = 28
+	word.position = at
+	parent.add_child(word)
+	var rise := word.create_tween()
+	rise.tween_property(word, "position:y", at.y + 2.0, 0.8).set_ease(Tween.EASE_OUT).set_trans(Tween.TRANS_QUAD)
+	rise.tween_callback(word.queue_free)
 
 
 static func _burst(parent: Node3D, at: Vector3, color: Color, amount: int) -> CPUParticles3D:
