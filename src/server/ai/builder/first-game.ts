@@ -10,6 +10,7 @@ import type { Invented } from './wish/first/new-game';
 import { wantsAnyGame } from './words/any-game';
 import { builtName } from './words/built';
 import { creature, isMonster } from './words/creatures';
+import { besidesWhom } from './words/for-whom';
 import { nounIn } from './words/noun';
 import { plain } from './words/plain';
 import { type Found, topicIn } from './words/topics';
@@ -38,7 +39,7 @@ const onlyComesNear = ({ near }: Found) => near === 'instead' || near === 'far';
 
 /** The game that a wish asks for. `recipes` is what the application tells of the pieces that it has ready. */
 export function firstGame(wish: string, engine: Engine, recipes: string | null = ''): FirstGame {
-  const made = happyGame(wish, engine) ?? gameOf(wish, engine, recipes);
+  const made = happyGame(wish, engine) ?? gameOf(besidesWhom(wish), engine, recipes);
   const isForMore = FOR_MORE.test(wish) && !isOffered(wish);
   return isForMore ? { ...made, lacks: `${ONE_PLAYER} ${made.lacks}`.trim() } : made;
 }
@@ -49,7 +50,9 @@ function happyGame(wish: string, engine: Engine): FirstGame | undefined {
 }
 
 function gameOf(wish: string, engine: Engine, recipes: string | null): FirstGame {
-  if (wantsAnyGame(wish)) return told(wish, invent(wish, engine, { game: surpriseFor(wish) }));
+  if (wantsAnyGame(wish)) {
+    return { settings: invent(wish, engine, { game: surpriseFor(wish) }).settings, lacks: '' };
+  }
   const topic = topicIn(wish);
   const ready = readyGame(topic?.ready, recipes);
   const own = invent(wish, engine);
@@ -110,8 +113,7 @@ function remarkOn({ near, said }: Found, lacks: string, isReady: boolean): strin
   return [remark, lacks].filter(Boolean).join(' ');
 }
 
-const GENTLY =
-  /\b(?:calm|cute|peaceful|relaxing|quiet|cozy|[1-5] (?:years?|yrs?)|toddlers?|little (?:kids?|children|brother|sister|bro|sis))\b/i;
+const GENTLY = /\b(?:calm|cute|peaceful|relaxing|quiet|cozy|easy)\b/i;
 const GENTLE = 'a calm easy game where a bunny collects 8 carrots';
 
 function surpriseFor(wish: string): string {
