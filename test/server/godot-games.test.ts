@@ -90,17 +90,6 @@ describeGodot('every kind of game, played by a bot with the player’s own keys'
   });
 
   test.concurrent.for([
-    ['boss in a garden', 'a cat collects 3 fish and runs away from 2 dogs'],
-    ['boss on an island', 'a frog hops over lava with 6 platforms'],
-    ['boss in a maze', 'a mouse looks for 2 cheeses in a maze with a cat'],
-    ['boss of a flat garden', 'a 2D game where a bunny collects 3 carrots'],
-    ['boss of a flat island', 'a 2D game where a cat jumps over lava with 5 platforms'],
-    ['boss of the last wave', 'a knight fights skeletons'],
-  ])('%s can be beaten', async ([name, wish], { expect }) => {
-    expect(await botPlays(name!, wish!, ['add a boss at the end'])).toMatch(/^BOT won/);
-  });
-
-  test.concurrent.for([
     ['garden of wolves', 'a dog collects bones and runs away from 3 wolves'],
     ['flat garden of wolves', 'a 2D game where a cat collects fish, with 3 wolves'],
     ['arena', 'a knight fights skeletons'],
@@ -119,6 +108,27 @@ describeGodot('every kind of game, played by a bot with the player’s own keys'
   });
 
   const parts = { 'bot.gd': bot('bot.gd'), 'player_bot.gd': bot('bot_3d.gd') };
+
+  test.concurrent.for([
+    ['garden', 'a cat collects stars and runs away from 2 wolves'],
+    ['islands', 'a cat jumps over lava'],
+    ['track', 'a cat kart race'],
+    ['arena', 'a cat fights zombies'],
+    ['labyrinth', 'a cat in a maze with cheese'],
+    ['match', 'a soccer game with a cat'],
+    ['flat garden', 'a 2D game where a cat collects stars'],
+    ['flat islands', 'a 2D game where a cat jumps over lava'],
+    ['flat track', 'a 2D race with a cat'],
+    ['flat arena', 'a 2D game where a cat fights zombies'],
+  ])('two at one keyboard win together: %s', async ([name, wish], { expect }) => {
+    const depth = wish!.includes('2D') ? '2d' : '3d';
+    const pair = { 'bot.gd': bot('bot.gd'), 'player_bot.gd': bot(`bot_${depth}.gd`) };
+    const end = play(`two ${name}`, `${wish}, for 2 players`, {
+      ...pair,
+      'pair.gd': bot('pair.gd'),
+    });
+    expect(await end).toMatch(/^BOT won/);
+  });
 
   test('who only stands on the field loses the match', async () => {
     const stander = { ...parts, 'stander.gd': bot('stander.gd') };

@@ -10,6 +10,7 @@ extends CharacterBody3D
 #   player.set_spawn(Vector3(0, 5, 0)) # new spawn point, and go there
 #   player.respawn()                   # back to the spawn point
 #   -player.get_node("Model").global_basis.z    # ahead: only the Model turns, never the Player
+#   second.keys = "_2"                 # another instance of player.tscn: listens to jump_2, move_left_2 …
 #
 # Controls: WASD or arrows walk, relative to the camera; Shift runs; Space jumps, hold it to keep
 # hopping. The player falls with gravity, turns to where it walks and swings its arms and legs.
@@ -35,6 +36,7 @@ const PITCH_MAX := 0.5
 @export var speed_multiplier := 1.0
 @export var jump_multiplier := 1.0
 @export var can_move := true
+@export var keys := ""
 
 var spawn_point := Vector3.ZERO
 var yaw := 0.0
@@ -118,12 +120,12 @@ func _unhandled_input(event: InputEvent) -> void:
 func _physics_process(delta: float) -> void:
 	if not is_on_floor():
 		velocity.y -= GRAVITY * delta
-	elif Input.is_action_pressed("jump"):
+	elif Input.is_action_pressed("jump" + keys):
 		velocity.y = JUMP_VELOCITY * jump_multiplier
 
 	var input := Vector2.ZERO
 	if can_move:
-		input = Input.get_vector("move_left", "move_right", "move_up", "move_down")
+		input = Input.get_vector("move_left" + keys, "move_right" + keys, "move_up" + keys, "move_down" + keys)
 	var direction := Vector3(input.x, 0, input.y).rotated(Vector3.UP, yaw)
 	var speed := (RUN_SPEED if Input.is_action_pressed("sprint") else WALK_SPEED) * speed_multiplier
 	var accel := GROUND_ACCEL if is_on_floor() else AIR_ACCEL

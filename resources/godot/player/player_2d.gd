@@ -9,12 +9,14 @@ extends CharacterBody2D
 #   player.set_spawn(Vector2(100, 300))    # new spawn point, and go there
 #   player.respawn()                   # back to the spawn point
 #   player.facing                      # ahead: the way it last walked, 1 long
+#   second.keys = "_2"                 # another instance of player_2d.tscn: listens to jump_2, move_left_2 …
 
 @export var side_view := false
 @export var speed := 320.0
 @export var jump_velocity := 620.0
 @export var gravity := 1500.0
 @export var can_move := true
+@export var keys := ""
 
 var spawn_point := Vector2.ZERO
 var facing := Vector2.RIGHT
@@ -41,12 +43,12 @@ func _physics_process(delta: float) -> void:
 	motion_mode = MOTION_MODE_GROUNDED if side_view else MOTION_MODE_FLOATING
 	var input := Vector2.ZERO
 	if can_move:
-		input = Input.get_vector("move_left", "move_right", "move_up", "move_down")
+		input = Input.get_vector("move_left" + keys, "move_right" + keys, "move_up" + keys, "move_down" + keys)
 
 	if side_view:
 		if not is_on_floor():
 			velocity.y += gravity * delta
-		elif can_move and Input.is_action_pressed("jump"):
+		elif can_move and Input.is_action_pressed("jump" + keys):
 			velocity.y = -jump_velocity
 		velocity.x = move_toward(velocity.x, input.x * speed, speed * 8.0 * delta)
 	else:

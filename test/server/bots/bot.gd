@@ -5,9 +5,15 @@ extends Node
 
 const KEYS: Array[String] = ["move_left", "move_right", "move_up", "move_down", "jump", "interact"]
 
+# Which of two players it is: the second one's actions end so.
+var keys := ""
 var game: Node
 var time := 0.0
 var began := false
+
+
+func me() -> Node:
+	return game.second.body if keys else game.player
 
 
 func _physics_process(delta: float) -> void:
@@ -17,13 +23,12 @@ func _physics_process(delta: float) -> void:
 	began = true
 	time += delta
 	for key in KEYS:
-		Input.action_release(key)
+		if InputMap.has_action(key + keys):
+			Input.action_release(key + keys)
 	if not game.playing:
 		var end := "won" if game.level > 1 else "lost"
 		print("BOT %s after %d s, hearts %d, score %d" % [end, time, game.hearts, game.score])
 		get_tree().quit()
-	elif game.fights and "maze" not in game:
-		gather()
 	elif "platforms" in game:
 		jump_on()
 	elif "track" in game:
@@ -79,7 +84,7 @@ func search_maze() -> void:
 	var goals: Dictionary = {}  # cell -> what is to be reached there
 	for goal: Node in game.items if game.items else [game.gate]:
 		goals[cell_at(goal.position)] = goal
-	var here := cell_at(game.player.position)
+	var here := cell_at(me().position)
 	if goals.has(here):
 		go(goals[here].position)
 		return
@@ -100,14 +105,14 @@ func search_maze() -> void:
 
 func press(action: String, strength: float) -> void:
 	if strength > 0.05:
-		Input.action_press(action, minf(strength, 1.0))
+		Input.action_press(action + keys, minf(strength, 1.0))
 
 
 # Fetches the ball, leads it before the goal, and kicks while it runs into a corner. It rolls it at the
 # pins that still stand.
 func play_ball() -> void:
 	var ball: Variant = game.balls[0]
-	var here: Vector2 = game.ground(game.player.position)
+	var here: Vector2 = game.ground(me().position)
 	var corner := -1.0 if int(time / 4.0) % 2 else 1.0
 	var way := Vector2(corner, -1)
 	if here.distance_to(ball.at) > 1.9:
@@ -120,4 +125,4 @@ func play_ball() -> void:
 		way = game.AIM + Vector2(-corner * 4.0, 4.0) - here
 	elif int(time * 10.0) % 4 == 0:
 		press("interact", 1.0)
-	go(game.player.position + game.place(way))
+	go(me().position + game.place(way))

@@ -2,7 +2,7 @@ extends "res://bot.gd"
 
 var player: CharacterBody2D:
 	get:
-		return game.player
+		return me()
 
 
 func jump_on() -> void:
@@ -29,7 +29,7 @@ func _comes(car: Node2D) -> bool:
 
 
 func drive() -> void:
-	go(game.track.sample_baked(fposmod(game.last_along + 130.0, game.track.get_baked_length())))
+	go(game.track.sample_baked(fposmod(game.last_along + game.way_of(player) - game.my_way + 130.0, game.track.get_baked_length())))
 
 
 func fight() -> void:

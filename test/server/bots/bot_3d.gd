@@ -2,7 +2,7 @@ extends "res://bot.gd"
 
 var player: CharacterBody3D:
 	get:
-		return game.player
+		return me()
 
 
 func jump_on() -> void:
@@ -32,7 +32,7 @@ func _comes(car: Node3D, here: Vector3) -> bool:
 
 func drive() -> void:
 	press("move_up", 1.0)
-	var way: Vector3 = game.track.place(game.last_along + 11.0) - player.global_position
+	var way: Vector3 = game.track.place(game.last_along + game.way_of(player) - game.my_way + 11.0) - player.global_position
 	var off := wrapf(atan2(-way.x, -way.z) - player.yaw, -PI, PI)
 	press("move_left", off * 2.5)
 	press("move_right", -off * 2.5)

@@ -1,11 +1,18 @@
 import { isDeepStrictEqual } from 'node:util';
 import type { Turn } from './conversation';
 import { firstGame, isOffered } from './first-game';
-import type { Engine } from './follows';
+import { type Engine, hasKeysForTwo } from './follows';
 import { cannotChange, remarkOn } from './replies/refusal';
-import { ALREADY, leftOut, OLD_GAME_BACK, OWN_GAME } from './replies/talk';
+import {
+  ALREADY,
+  leftOut,
+  MANY_PLAYERS,
+  OLD_GAME_BACK,
+  ONE_PLAYER,
+  OWN_GAME,
+} from './replies/talk';
 import type { Settings } from './settings';
-import { asksForNewGame, changeGame, gameNameIn } from './wish';
+import { asksForNewGame, changeGame, gameNameIn, playersIn } from './wish';
 import type { Heard } from './wish/asks';
 import { wantsAnyGame } from './words/any-game';
 import { nounIn } from './words/noun';
@@ -32,7 +39,9 @@ export function changedGame(
   { wish, earlier }: Pick<Turn, 'wish' | 'earlier'>,
   engine: Engine,
 ): ChangedGame {
-  const remark = remarkOn(wish);
+  const isForMore = playersIn(wish).count > 1 && !hasKeysForTwo(engine);
+  const others = engine === 'roblox' ? MANY_PLAYERS : ONE_PLAYER;
+  const remark = isForMore ? others : remarkOn(wish);
   if (remark) throw new NothingChanged(remark);
   // A name may sound like a whole game: "call it Zombie Tag".
   const asked = gameNameIn(wish)?.rest ?? wish;
@@ -82,6 +91,7 @@ function longestIn(text: string, words: string[]): string {
 /** Nothing is to change for these; "how about a dog?" and "why is it so dark?" are wishes. */
 const ASKS = said(
   '^(how|where|what|who|which|is|are|did|does|do(?! it\\b)|why|when (does|do|is|will))\\b(?! (about|if|it possible|there a way|(can|do) i (make|add|change|put|get)\\b))',
+  '^player NAME (can|cant|does|doesnt|dont|isnt)',
 );
 /** "why is it blue, i want it pink" */
 const WISHES = said(

@@ -1,16 +1,24 @@
-import type { Engine } from './follows';
+import { type Engine, hasKeysForTwo } from './follows';
 import { type ReadyGame, readyGame } from './godot/ready-games';
 import { SURPRISES } from './ideas';
 import { cannotInvent, isOfLists } from './replies/no-new-game';
 import { condolence, happyPlace } from './replies/somebody-died';
-import { comesNear, jumpsOver, NO_COPY, notIn, ONE_PLAYER, SMALL_VERSION } from './replies/talk';
+import {
+  comesNear,
+  jumpsOver,
+  MANY_PLAYERS,
+  NO_COPY,
+  notIn,
+  ONE_PLAYER,
+  SMALL_VERSION,
+  TWO_AT_MOST,
+} from './replies/talk';
 import type { Settings } from './settings';
-import { ideaIn, invent, newGame } from './wish';
+import { forPlayers, ideaIn, invent, newGame, playersIn } from './wish';
 import type { Invented } from './wish/first/new-game';
 import { wantsAnyGame } from './words/any-game';
 import { builtName } from './words/built';
 import { creature, isMonster } from './words/creatures';
-import { besidesWhom } from './words/for-whom';
 import { nounIn } from './words/noun';
 import { plain } from './words/plain';
 import { type Found, topicIn } from './words/topics';
@@ -39,9 +47,14 @@ const onlyComesNear = ({ near }: Found) => near === 'instead' || near === 'far';
 
 /** The game that a wish asks for. `recipes` is what the application tells of the pieces that it has ready. */
 export function firstGame(wish: string, engine: Engine, recipes: string | null = ''): FirstGame {
-  const made = happyGame(wish, engine) ?? gameOf(besidesWhom(wish), engine, recipes);
-  const isForMore = FOR_MORE.test(wish) && !isOffered(wish);
-  return isForMore ? { ...made, lacks: `${ONE_PLAYER} ${made.lacks}`.trim() } : made;
+  const { rest, count } = isOffered(wish) ? { rest: wish, count: 0 } : playersIn(wish);
+  const made = happyGame(wish, engine) ?? gameOf(rest || 'any game', engine, recipes);
+  if (count < 2) return made;
+  const isAlone = made.ready || !hasKeysForTwo(engine);
+  const players =
+    engine === 'roblox' ? MANY_PLAYERS : isAlone ? ONE_PLAYER : count > 2 && TWO_AT_MOST;
+  const settings = made.ready ? made.settings : forPlayers(made.settings, wish, engine);
+  return { ...made, settings, lacks: [players, made.lacks].filter(Boolean).join(' ') };
 }
 
 function happyGame(wish: string, engine: Engine): FirstGame | undefined {
@@ -50,9 +63,7 @@ function happyGame(wish: string, engine: Engine): FirstGame | undefined {
 }
 
 function gameOf(wish: string, engine: Engine, recipes: string | null): FirstGame {
-  if (wantsAnyGame(wish)) {
-    return { settings: invent(wish, engine, { game: surpriseFor(wish) }).settings, lacks: '' };
-  }
+  if (wantsAnyGame(wish)) return told(wish, invent(wish, engine, { game: surpriseFor(wish) }));
   const topic = topicIn(wish);
   const ready = readyGame(topic?.ready, recipes);
   const own = invent(wish, engine);
@@ -113,15 +124,13 @@ function remarkOn({ near, said }: Found, lacks: string, isReady: boolean): strin
   return [remark, lacks].filter(Boolean).join(' ');
 }
 
-const GENTLY = /\b(?:calm|cute|peaceful|relaxing|quiet|cozy|easy)\b/i;
+const GENTLY =
+  /\b(?:calm|cute|peaceful|relaxing|quiet|cozy|[1-5] (?:years?|yrs?)|toddlers?|little (?:kids?|children|brother|sister|bro|sis))\b/i;
 const GENTLE = 'a calm easy game where a bunny collects 8 carrots';
 
 function surpriseFor(wish: string): string {
   return GENTLY.test(wish) ? GENTLE : SURPRISES[Math.floor(Math.random() * SURPRISES.length)]!;
 }
-
-const FOR_MORE =
-  /\b(?:2|two|3|three|4|four|second|multi) ?-?(?:players?|persons?|people)\b|\bfor (?:2|two|3|three|4|four) (?:kids|children|friends)\b|\b1 ?v(?:s )?1\b|\bsplit ?screen\b|\bmultiplayer\b/i;
 
 /** A game, and what it goes without. */
 function told(wish: string, { settings, left, missed }: Invented): FirstGame {

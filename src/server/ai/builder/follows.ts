@@ -21,13 +21,13 @@ const OWN: Record<Engine, { always: Name[] } & Record<Kind, Name[]>> = {
     ball: names('HEARTS BUILT TARGET'),
   },
   '2d': {
-    always: OF_GODOT,
-    jump: names('HEARTS DANGER HERO_JUMP FRIENDS'),
-    collect: names('HEARTS FRIENDS'),
+    always: [...OF_GODOT, 'FRIENDS'],
+    jump: names('HEARTS DANGER HERO_JUMP'),
+    collect: names('HEARTS'),
     race: [],
-    shoot: names('HEARTS FRIENDS'),
-    maze: names('HEARTS FRIENDS'),
-    ball: names('HEARTS FRIENDS TARGET'),
+    shoot: names('HEARTS'),
+    maze: names('HEARTS'),
+    ball: names('HEARTS TARGET'),
   },
   roblox: {
     always: names('HERO_JUMP'),
@@ -48,6 +48,9 @@ const OWN: Record<Engine, { always: Name[] } & Record<Kind, Name[]>> = {
     ball: names('ENEMIES ENEMY_SPEED'),
   },
 };
+
+/** Whether a second player can have keys of his own there. */
+export const hasKeysForTwo = (engine: Engine) => engine === '3d' || engine === '2d';
 
 /** Whether a change of this setting shows in the game. */
 export function isFollowed(engine: Engine, kind: Kind, name: Name): boolean {

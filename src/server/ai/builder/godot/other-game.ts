@@ -1,7 +1,7 @@
 import { editCalls } from '../code/edits';
 import { tune } from '../code/tune';
 import type { Turn } from '../conversation';
-import { remarkOn } from '../replies/refusal';
+import { remarkOnOther } from '../replies/refusal';
 import { CANNOT, leftOut, NOT_FAST } from '../replies/talk';
 import { call, NothingChanged, type Work } from '../work';
 import { renamed } from './project';
@@ -22,7 +22,7 @@ export function* tuneOtherGame(
   { main, project }: Texts,
   tools: Set<string>,
 ): Work {
-  const remark = remarkOn(wish);
+  const remark = remarkOnOther(wish);
   if (remark) throw new NothingChanged(remark);
   const { rest, calls: rename, said: named } = renamed(wish, project);
   if (named.length > 0 && !rest) return yield* changeAndCheck(rename, named, tools);

@@ -1,6 +1,6 @@
 import { piecesLeft } from '../changed-game';
 import type { Turn } from '../conversation';
-import { remarkOn } from '../replies/refusal';
+import { remarkOnOther } from '../replies/refusal';
 import { ALREADY, leftOut, NOTHING_LEFT, OWN_GAME } from '../replies/talk';
 import { asksForNewGame } from '../wish';
 import { type Ask, type Heard, heardIn } from '../wish/asks';
@@ -62,7 +62,7 @@ export function* changeRecipeGame(
   const asked = ofNewcomer(turn.wish, turn.earlier);
   const { rest, calls: rename, said: named } = renamed(asked, project);
   // "call the game Frozen Fun" does not say that it freezes.
-  const remark = rest ? remarkOn(rest) : null;
+  const remark = rest ? remarkOnOther(rest) : null;
   if (remark) throw new NothingChanged(remark);
   if (asksForNewGame(rest)) throw new NothingChanged(OWN_GAME);
   const wishes = withLooks(heardIn(rest, turn.earlier));

@@ -2,7 +2,7 @@ import type { Engine } from '../follows';
 import type { Settings } from '../settings';
 import { ALL_DEEDS } from '../words/deeds';
 import { said } from '../words/wordings';
-import { an, counted, goalOf, NOTHING_CHANGED, ONE_PLAYER, those, UNDO } from './talk';
+import { an, counted, goalOf, NOTHING_CHANGED, those, UNDO, whoElsePlays } from './talk';
 
 // What children say to a game besides wishes, and what helps them: questions, and mistakes that they met.
 
@@ -53,7 +53,6 @@ export const REMARKS = answers({
   '^fix (it|this|the game)$': BROKEN,
   '(copy|duplicate|clone) [of ](my|this|the) game':
     'I cannot copy a game. But nothing is lost: “Undo last Build” takes back what the last Build changed.',
-  'player (2|two)': `${ONE_PLAYER} Try “add a friend”.`,
   'fireworks?|confetti': 'There is confetti when you win. Press ▶ Play and try it!',
 });
 
@@ -118,6 +117,8 @@ const SHAPES: Answer = ({ HERO }) =>
 
 /** Questions about the open game, and what it has already. They are asked only when no wish was understood. */
 export const TOPICS = answers({
+  'player (2|two)': (game) =>
+    whoElsePlays(game) || 'This game is for one player. Try “two players”.',
   '^i [have |already ](won\\b|(finished|beat|completed|did) (it|the game|this|everything|all)\\b)':
     'Well done! Press “Next level” for a harder one, or tell me what to change.',
   '^(how|when|where|is|are|what) .*\\blevels?':
@@ -156,7 +157,7 @@ export const TOPICS = answers({
   'save (it|this|my game|the game)|is it saved|how (do|can) i save':
     'Your game is saved by itself after every Build.',
   '(play|share|send|show|give) [it|this|my game|the game].*\\b(with|to) (my|a|other) [\\w+ ](friends?|brother|sister|cousin|mom|mum|dad|class|people|kids)|publish|online|^can (my|a) [\\w+ ](friends?|brother|sister|cousin|mom|mum|dad) [\\w+ ]play':
-    'One plays at a time, so take turns! After 🚀 Publish Game others on this computer can play your game, too; friends elsewhere need the real server, which a grown-up can set up.',
+    'Two can play at one keyboard: try “two players”. After 🚀 Publish Game others on this computer can play your game, too; friends elsewhere need the real server, which a grown-up can set up.',
   '(on|to) [my |a |the |an ][\\w+ ](phone|tablet|ipad|laptop|tv|xbox|playstation|switch|computer)':
     'Your game plays on this computer. 🚀 Publish Game gives it a link that opens in a browser, but only here: other devices need the real server, which a grown-up can set up.',
   '^(is|are) (it|this|you|the game) (done|ready|finished)[ yet]$|^[are you ]done$':

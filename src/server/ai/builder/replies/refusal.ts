@@ -1,7 +1,7 @@
 import { isDeepStrictEqual } from 'node:util';
 import type { Engine } from '../follows';
 import type { Settings } from '../settings';
-import { changeGame, ideaIn } from '../wish';
+import { changeGame, ideaIn, playersIn } from '../wish';
 import type { Heard } from '../wish/asks';
 import { areOrIs, crowdOf, inThisGame, isHero } from '../wish/crowds';
 import { ADDS, WANTS } from '../wish/patterns';
@@ -15,13 +15,18 @@ import { notThat, pieceName } from '../words/ready-pieces';
 import { RELATIVE } from '../words/relatives';
 import { answerIn, REMARKS, TOPICS, whoIsThere } from './answers';
 import { INSTEAD } from './instead';
-import { an, WHO_I_AM } from './talk';
+import { an, ONE_PLAYER, WHO_I_AM } from './talk';
 
 // A wish that is not understood costs nothing, and the child reads what of it was heard.
 
 /** The answer to what is no wish at all: praise, "undo", a mistake in the game, another language. */
 export function remarkOn(wish: string): string | null {
   return onlyEnglish(wish) ?? answerIn(REMARKS, wordsOf(wish), null, '3d') ?? null;
+}
+
+/** The same in a game that somebody else made, which has keys for one. */
+export function remarkOnOther(wish: string): string | null {
+  return remarkOn(wish) ?? (playersIn(wish).count > 1 ? ONE_PLAYER : null);
 }
 
 function wordsOf(wish: string): string {

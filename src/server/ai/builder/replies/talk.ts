@@ -1,4 +1,5 @@
 import type { Group, Kind, Settings } from '../settings';
+import { colorName, isNamed } from '../words/colors';
 import { canFly, type Look } from '../words/creatures';
 import type { Item } from '../words/items';
 import { asWritten } from '../words/plain';
@@ -7,11 +8,6 @@ import { asWritten } from '../words/plain';
 
 export const WHO =
   'I am the small builder in this computer, not a big AI. I can make jump, collect, race, shoot, maze and ball games.';
-
-/** For whoever has not said a wish yet. */
-export const HELLO = 'Hello! I build the games that you think of.';
-export const TELL_ME =
-  'Tell me who plays and what happens there, like “a cat that jumps over lava” or “a car race”.';
 
 export const SEES_COLORS = 'Of your picture I can see only the colours, not what is on it.';
 
@@ -93,7 +89,10 @@ export function comesNear(asked: string): string {
   return `I cannot make all of “${asWritten(asked)}” yet, so this is my small version of that idea.`;
 }
 
-export const ONE_PLAYER = 'I can only make games for one player.';
+export const ONE_PLAYER = 'Only one can play this game.';
+export const TWO_AT_MOST = 'One keyboard has keys for two players.';
+export const MANY_PLAYERS =
+  'In Roblox many can play together, each at a computer or tablet of their own: publish the game, and invite them.';
 
 export const LOST =
   'I lost the thread while I read your game. Please tell me once more what to change.';
@@ -153,21 +152,30 @@ function isOne(groups: Named[]): boolean {
 }
 
 export function goalOf(settings: Settings): string {
-  const { KIND, ENEMIES } = settings;
-  const bosses = /^(?:jump|collect|maze)$/.test(KIND) ? ENEMIES.filter(({ last }) => last) : [];
-  const others = ENEMIES.filter((each) => !bosses.includes(each));
-  const finale = bosses.length > 0 ? ` Then beat ${those(bosses)}!` : '';
-  return `${GOALS[KIND]({ ...settings, ENEMIES: others })}${finale}`;
+  return GOALS[settings.KIND](settings);
 }
 
 export function aboutGame(settings: Settings): string {
-  const { TITLE, HERO, KIND, FRIENDS } = settings;
+  const { TITLE, HERO, KIND } = settings;
   const flies = canFly(HERO) && !HERO.ride && !/^(?:maze|ball)$/.test(KIND);
-  const friends = FRIENDS.map((each) => (each.count === 1 ? an(each.name) : counted(each)))
-    .join(' and ')
-    .replace(/^./, (letter) => letter.toUpperCase());
-  const along = friends && ` ${friends} ${isOne(FRIENDS) ? 'comes' : 'come'} along.`;
-  return `“${TITLE}” is ready! ${whoOneIs(HERO)}${flies ? ', and you can fly' : ''}.${along} ${goalOf(settings)} Press Play to try it.`;
+  return `“${TITLE}” is ready! ${whoOneIs(HERO)}${flies ? ', and you can fly' : ''}. ${whoElsePlays(settings)}${goalOf(settings)} Press Play to try it.`;
+}
+
+/** "Player 2 is a blue cat …" */
+export function whoElsePlays({ FRIENDS }: Settings): string {
+  const second = FRIENDS.find(({ player }) => player);
+  if (!second) return '';
+  const color = second.coat ?? second.color;
+  const name = `${isNamed(color) ? `${colorName(color)} ` : ''}${second.name}`;
+  return `${ofSecond(whoOneIs({ ...second, name }))} and has the arrow keys, Enter and L. Player 1 has W, A, S, D, Space and E. `;
+}
+
+/** "You are a dog now.", said of the second player. */
+export function ofSecond(text: string): string {
+  return text.replace(/^You (no longer )?(\w+)/, (_, not = '', verb: string) => {
+    const does = { are: 'is', have: 'has', fly: 'flies' }[verb] ?? `${verb}s`;
+    return `Player 2 ${not}${does}`;
+  });
 }
 
 /** "You drive a truck", "You are a grandma on a bike" */

@@ -2,7 +2,7 @@ import { applyEdits, type Edit, editCalls } from '../code/edits';
 import { tune } from '../code/tune';
 import type { Turn } from '../conversation';
 import { isOffered } from '../first-game';
-import { remarkOn } from '../replies/refusal';
+import { remarkOnOther } from '../replies/refusal';
 import { CANNOT_REWRITE, cannotOnPage, leftOut, NOTHING_LEFT, OWN_GAME } from '../replies/talk';
 import { gameNameIn } from '../wish';
 import { type Ask, heardIn } from '../wish/asks';
@@ -31,7 +31,7 @@ export function* webWork(turn: Turn): Work {
   const read = { say: 'I read your game first.', calls: [call('read_file', { path: PAGE })] };
   const [page = ''] = yield read;
   const wanted = mistakes.length === 0 && wish !== '';
-  const remark = wanted && remarkOn(wish);
+  const remark = wanted && remarkOnOther(wish);
   if (remark) throw new NothingChanged(remark);
   const { edits, said } = wanted ? changesFor(page, turn) : { edits: [], said: [] };
   if (wanted && edits.length === 0) {

@@ -1,7 +1,7 @@
 import { isDeepStrictEqual } from 'node:util';
-import { type Engine, isFollowed } from '../follows';
+import { type Engine, hasKeysForTwo, isFollowed } from '../follows';
 import { IDEAS, WANTS_IDEA } from '../ideas';
-import { goalOf } from '../replies/talk';
+import { goalOf, ofSecond } from '../replies/talk';
 import type { Settings } from '../settings';
 import { wantsAnyGame } from '../words/any-game';
 import { nounIn } from '../words/noun';
@@ -18,12 +18,14 @@ import { callHero, heroByName } from './hero-name';
 import { asKind, kindOf } from './kind';
 import { madePicture } from './made-picture';
 import { moveTo, switched } from './places';
+import { aboutSecond, letPlay, playersIn, saidOfSecond, secondOf, withSecond } from './players';
 import { spare, sparedIn } from './spared';
 import { gameNameIn, IS_TITLE_FOR, titleFor } from './title';
 
 export { ideaIn } from './first/idea';
 export { invent } from './first/new-game';
 export { kindOf } from './kind';
+export { playersIn } from './players';
 export { gameNameIn, titleIn } from './title';
 
 export interface Changed {
@@ -48,7 +50,14 @@ export function isUnderstood(text: string): boolean {
 
 /** A new game after the player's words. */
 export function newGame(text: string, engine: Engine = '3d'): Settings {
-  return invent(text, engine).settings;
+  return forPlayers(invent(playersIn(text).rest, engine).settings, text, engine);
+}
+
+/** A new game with a second player, if the wish speaks of one. */
+export function forPlayers(settings: Settings, wish: string, engine: Engine): Settings {
+  if (playersIn(wish).count < 2 || !hasKeysForTwo(engine)) return settings;
+  const said = aboutSecond(wish);
+  return said ? changeGame(settings, said, engine).settings : withSecond(settings);
 }
 
 const ABOUT_THIS =
@@ -76,10 +85,37 @@ export function changeGame(
   return changed && changed.said.length > 0 ? changed : withIdea(before, engine);
 }
 
+/** The second player changes as the hero does. */
+function changeSecond(before: Settings, wish: string, engine: Engine, earlier: string): Changed {
+  const game = withSecond(before);
+  const { HERO, HERO_SIZE, WEARS, TITLE } = before;
+  const { count: _, ...second } = secondOf(game)!;
+  const size = second.size ?? 1;
+  const asHero = { ...game, HERO: second, HERO_SIZE: size, WEARS: '' };
+  const { settings, said, missed } = changeAsAsked(asHero, wish, engine, earlier);
+  if (said.length === 0) return { settings: before, said, missed };
+  const look = {
+    ...settings.HERO,
+    ...(settings.HERO_SIZE !== size && { size: settings.HERO_SIZE }),
+    ...(settings.WEARS && { extra: `${settings.HERO.extra ?? ''} ${settings.WEARS}`.trim() }),
+  };
+  const FRIENDS = settings.FRIENDS.map((friend) =>
+    friend.player ? { ...look, player: 2 as const, count: 1 } : friend,
+  );
+  return {
+    settings: { ...settings, HERO, HERO_SIZE, WEARS, TITLE, FRIENDS },
+    said: said.map(ofSecond),
+    missed,
+  };
+}
+
 function changeAsAsked(before: Settings, wish: string, engine: Engine, earlier: string): Changed {
-  const { path, text } = madePicture(wish, false);
+  const ofOther = hasKeysForTwo(engine) && saidOfSecond(wish, before);
+  if (ofOther) return changeSecond(before, ofOther, engine, earlier);
+  const players = hasKeysForTwo(engine) ? playersIn(wish) : { rest: wish, count: 0 };
+  const { path, text } = madePicture(players.rest, false);
   const settings = { ...before };
-  let told: Told[] = [];
+  let told = letPlay(settings, players.count);
   const missed: Heard[] = [];
   const name = gameNameIn(text);
   const { rest, spared } = sparedIn(name ? name.rest : text);

@@ -18,9 +18,9 @@ var pins: Array[Ball] = []
 var goals := 0
 var throws := 0
 var pins_left := 10
-var facing := Vector2.UP
-# A key that is pressed a moment too early counts, too.
-var kick_time := 0.0
+# Of each player: the way it runs, and how long ago it kicked. A key that is pressed a moment too early counts, too.
+var facing: Array[Vector2] = [Vector2.UP, Vector2.UP]
+var kick_time: Array[float] = [0.0, 0.0]
 
 
 # The ball, and a pin that it hits.
@@ -42,7 +42,7 @@ class Ball:
 func _unhandled_input(event: InputEvent) -> void:
 	var click := event as InputEventMouseButton
 	if click and click.pressed and click.button_index == MOUSE_BUTTON_LEFT and click.device != InputEvent.DEVICE_ID_EMULATION:
-		kick_time = 0.25
+		kick_time[0] = 0.25
 		if waiting and playing:
 			begin()
 
@@ -87,10 +87,10 @@ func _set_pins() -> void:
 
 func _show_help() -> void:
 	if KEEPS:
-		hud.show_help("Hold %s before the %s score!" % [times(Settings.LENGTH, "shot"), names(Settings.ENEMIES)], "A, D or Left, Right: run to the ball")
+		show_help("Hold %s before the %s score!" % [times(Settings.LENGTH, "shot"), names(Settings.ENEMIES)], "A, D or Left, Right: run to the ball")
 		return
 	var walk_keys := "aim" if Settings.TARGET == "pins" else "run with the ball"
-	hud.show_help(_aim(), "E, Space or the left mouse button: %s   WASD or arrows: %s" % [DEED[Settings.TARGET].to_lower(), walk_keys])
+	show_help(_aim(), "E, Space or the left mouse button: %s   WASD or arrows: %s" % [DEED[Settings.TARGET].to_lower(), walk_keys])
 
 
 func _aim() -> String:
@@ -104,19 +104,22 @@ func play(delta: float) -> void:
 	hud.points.text = "%s: %d of %d" % [POINTS[Settings.TARGET], goals, Settings.LENGTH]
 	if pins:
 		hud.clock.text = "Pins left: %d" % pins.filter(_stands).size()
-	kick_time = 0.25 if Input.is_action_just_pressed("interact") or Input.is_action_just_pressed("jump") else kick_time - delta
-	var here := ground(player.position)
-	player.position += place(here.clamp(Vector2(-HALF.x, START.y if pins else HALF.y - 3.0 if KEEPS else -HALF.y), HALF) - here)
-	var pace := ground(player.velocity)
-	if pace.length() > 1.0 and not pins:
-		facing = pace.normalized()
+	for i in heroes.size():
+		var hero := heroes[i]
+		var kicks := Input.is_action_just_pressed("interact" + hero.keys) or Input.is_action_just_pressed("jump" + hero.keys)
+		kick_time[i] = 0.25 if kicks else kick_time[i] - delta
+		var here := ground(hero.position)
+		hero.position += place(here.clamp(Vector2(-HALF.x, START.y if pins else HALF.y - 3.0 if KEEPS else -HALF.y), HALF) - here)
+		var pace := ground(hero.velocity)
+		if pace.length() > 1.0 and not pins:
+			facing[i] = pace.normalized()
 	for ball in balls:
 		if ball.out > 0.0:
 			ball.out -= delta
 			if ball.out <= 0.0:
 				_bring_back(ball)
 		elif ball.free <= 0.0 and ball.up < 1.4:
-			_take(ball, pace)
+			_take(ball, heroes.find(near(place(ball.at))))
 		_roll(ball, delta)
 		show_ball(ball, delta)
 	for i in enemies.size():
@@ -139,8 +142,9 @@ func play(delta: float) -> void:
 
 
 # Whoever runs with the ball has it a step ahead.
-func _take(ball: Ball, pace: Vector2) -> void:
-	var here := ground(player.position)
+func _take(ball: Ball, i: int) -> void:
+	var here := ground(heroes[i].position)
+	var ahead := facing[i]
 	# At the line for the pins it comes to the hand.
 	if ball.at.distance_to(here) > 2.0 and not (pins and ball.at.y > START.y - 3.0):
 		return
@@ -153,22 +157,22 @@ func _take(ball: Ball, pace: Vector2) -> void:
 	if not ball.is_mine:
 		ball.is_mine = true
 		ball.safe = 2.0
-	if kick_time <= 0.0:
-		ball.way = Vector2.ZERO if pins else pace * 1.05 + (here + facing * 1.6 - ball.at) * 9.0
+	if kick_time[i] <= 0.0:
+		ball.way = Vector2.ZERO if pins else ground(heroes[i].velocity) * 1.05 + (here + ahead * 1.6 - ball.at) * 9.0
 		if Settings.TARGET == "hoop" and ball.up <= 0.0:
 			ball.rise = 6.0
 		return
-	kick_time = 0.0
+	kick_time[i] = 0.0
 	if pins:
 		_shoot(ball, Vector2(here.x, AIM.y), 15.0)
-	elif facing.dot(ball.at.direction_to(AIM)) < 0.4:
-		_shoot(ball, ball.at + facing * 9.0, 13.0)
+	elif ahead.dot(ball.at.direction_to(AIM)) < 0.4:
+		_shoot(ball, ball.at + ahead * 9.0, 13.0)
 	elif Settings.TARGET == "hoop":
 		# From afar, and with somebody close by, it is harder.
 		var far := maxf(0.0, ball.at.distance_to(AIM) - 5.0) * 0.12
 		_shoot(ball, AIM + Vector2.from_angle(randf() * TAU) * randf() * far, 0.0)
 	else:
-		_shoot(ball, AIM + Vector2(clampf(facing.x * 1.4, -1.0, 1.0) * MOUTH * 0.8, 0), 18.0 + minf(score, 6.0))
+		_shoot(ball, AIM + Vector2(clampf(ahead.x * 1.4, -1.0, 1.0) * MOUTH * 0.8, 0), 18.0 + minf(score, 6.0))
 
 
 # Along the ground, or in a high curve that ends in the hoop.
@@ -252,7 +256,8 @@ func _bring_back(ball: Ball) -> void:
 	if pins:
 		_count_pins()
 	elif balls.size() == 1:
-		player.position += place(START + KICK_OFF - ground(player.position))
+		for i in heroes.size():
+			heroes[i].position += place(START + KICK_OFF + Vector2(i * 2.0, 0) - ground(heroes[i].position))
 		for i in enemies.size():
 			enemies[i].position = _home(i)
 	ball.at = START

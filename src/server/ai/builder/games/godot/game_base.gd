@@ -3,10 +3,8 @@
 const Settings := preload("res://settings.gd")
 const Hud := preload("res://parts/hud.gd")
 const Sounds := preload("res://parts/sounds.gd")
+const SecondPlayer := preload("res://parts/second_player.gd")
 const KEYS: Array[String] = ["move_left", "move_right", "move_up", "move_down", "jump", "interact"]
-# So often the boss must be hit, and with what: the stars that lie there when it comes.
-const BOSS_HITS := 4
-const CHARGE := {"name": "star", "shape": "star", "color": "ffe14d", "size": 1.5}
 const IN_THE_AIR: Array[String] = ["plane", "helicopter", "rocket", "ufo", "airship", "carpet"]
 
 # Each win makes the next round a little harder.
@@ -14,6 +12,8 @@ static var level := 1
 
 signal began
 
+# Another one at the same keyboard, if there is one.
+var second: SecondPlayer
 var hud: Hud
 var sounds: Sounds
 var score := 0
@@ -33,17 +33,10 @@ var carried: Array[Dictionary] = []
 var stalls: Array = []
 # Whether it costs a heart to meet an enemy.
 var catches := Settings.KIND != "ball"
-# Who comes last has come, and must be beaten; after each hit it stands still for a moment.
-var fights := false
-var charge: Variant = null
-var stunned := 0.0
-var prize := ""
 # Who has wings, or sits in what has some, flies as long as the jump key is held. Walls would be nothing to them.
 # In the sea everybody swims up in the same way.
 var swims: bool = Settings.WORLD == "water" and Settings.KIND in ["collect", "shoot"]
 var flies: bool = swims or (Settings.KIND not in ["maze", "ball"] and _has_wings(hero_look()))
-# For how long the hero can still rise. From island to island wings get tired, and rest on the ground.
-var breath := 0.0
 
 
 func _ready() -> void:
@@ -74,12 +67,8 @@ func play(_delta: float) -> void:
 	pass
 
 
-# What holds at any time, also when the boss is there.
-func keep_in() -> void:
-	pass
-
-
 func _start() -> void:
+	heroes.append(player)
 	_dress()
 	hearts = Settings.HEARTS
 	seconds = Settings.SECONDS
@@ -97,28 +86,42 @@ func _start() -> void:
 func _physics_process(delta: float) -> void:
 	if not playing:
 		return
+	if second:
+		second.look_after(delta)
+		hold_in_view(delta)
 	if waiting:
 		_touch(delta)
 		play(0.0)
 		_hold_still()
-		if KEYS.any(Input.is_action_pressed):
+		if KEYS.any(Input.is_action_pressed) or (second and second.is_pressed()):
 			begin()
 		return
 	time += delta
 	safe_time -= delta
-	picture.visible = safe_time <= 0.0 or fmod(safe_time, 0.2) < 0.12
+	for hero in heroes:
+		model_of(hero).visible = safe_time <= 0.0 or fmod(safe_time, 0.2) < 0.12
 	_touch(delta)
-	if Settings.SECONDS > 0 and playing and not fights:
+	if Settings.SECONDS > 0 and playing:
 		seconds -= delta
 		hud.clock.text = "%d" % ceili(seconds)
 		if seconds <= 0.0:
 			lose("Time is up!")
 	if playing:
-		keep_in()
-		if fights:
-			_fight(delta)
-		else:
-			play(delta)
+		play(delta)
+
+
+# Of those who play, whoever is next to a place.
+func near(place: Variant) -> Node:
+	var best: Node = player
+	for hero in heroes:
+		if hero.global_position.distance_to(place) < best.global_position.distance_to(place):
+			best = hero
+	return best
+
+
+# Who runs away is ahead, and the other one comes after.
+func is_ahead(other: Node) -> bool:
+	return (other.velocity + player.velocity).dot(other.global_position - player.global_position) > 0.0
 
 
 # A friend goes straight to its place, or the hero's own way round what stands between.
@@ -127,9 +130,17 @@ func way_for(i: int, place: Variant) -> Variant:
 		trail.push_front(player.position)
 		trail.resize(mini(trail.size(), 60))
 	for step: Variant in [place] + trail.slice(i + 1):
-		if _is_free(friends[i].position, step):
+		if is_free(friends[i].position, step):
 			return step
 	return place
+
+
+# The goal, and the keys of all who play.
+func show_help(goal: String, usual: String) -> void:
+	if second:
+		hud.show_help(goal, second.tell(usual), 560)
+	else:
+		hud.show_help(goal, usual)
 
 
 func begin() -> void:
@@ -148,7 +159,7 @@ func name_buttons(use: String, jump := "UP" if flies else "JUMP") -> void:
 func hero_look() -> Dictionary:
 	var look: Dictionary = Settings.HERO.duplicate()
 	look.extra = "%s %s" % [look.get("extra", ""), Settings.WEARS]
-	return _seated(look, Settings.PAINT) if Settings.KIND == "race" else look
+	return in_race(look, Settings.PAINT)
 
 
 # Dogs run against dogs. Who is not of one kind meets in karts.
@@ -165,9 +176,9 @@ func road_color() -> Color:
 
 
 # In a race one has something to drive: the others get what the hero has.
-func _seated(look: Dictionary, color: Color) -> Dictionary:
+func in_race(look: Dictionary, color: Color) -> Dictionary:
 	var driver := look.duplicate()
-	if not look.has("ride") and not runs():
+	if Settings.KIND == "race" and not look.has("ride") and not runs():
 		driver.ride = Settings.HERO.get("ride", {"shape": "kart"}).merged({"color": color.to_html(false)}, true)
 	return driver
 
@@ -176,7 +187,7 @@ func _seated(look: Dictionary, color: Color) -> Dictionary:
 func rival(look: Dictionary, i: int) -> Dictionary:
 	var color := Color.from_hsv(fmod(0.55 + i * 0.21, 1.0), 0.7, 0.95)
 	if look.name != Settings.HERO.name:
-		return _seated(look, color)
+		return in_race(look, color)
 	return look.merged({"color": Color(str(look.color)).lerp(color, 1.0 if look.has("ride") else 0.4).to_html(false)}, true)
 
 
@@ -185,13 +196,13 @@ func _has_wings(look: Dictionary) -> bool:
 	return "wings" in "%s %s" % [look.extra, ride.get("extra", "")] or ride.get("shape", "") in IN_THE_AIR
 
 
-# Whether the hero rises now.
-func lifts(on_floor: bool, delta: float) -> bool:
-	if on_floor:
-		breath = 1.3 if Settings.KIND == "jump" else 600.0
-	elif player.can_move and Input.is_action_pressed("jump"):
-		breath -= delta
-		return breath > 0.0
+# Whether a hero rises now. From island to island wings get tired, and rest on the ground.
+func lifts(hero: Node, delta: float) -> bool:
+	if hero.is_on_floor():
+		hero.set_meta("breath", 1.3 if Settings.KIND == "jump" else 600.0)
+	elif hero.can_move and Input.is_action_pressed("jump" + hero.keys):
+		hero.set_meta("breath", hero.get_meta("breath", 0.0) - delta)
+		return hero.get_meta("breath") > 0.0
 	return false
 
 
@@ -268,16 +279,6 @@ func each(groups: Array) -> Array[Dictionary]:
 	return all
 
 
-# Who is in the way from the start, or who comes last. Somebody has to be there to be zapped.
-func comers(last := false) -> Array[Dictionary]:
-	var all := each(kinds(last))
-	return each(Settings.ENEMIES) if Settings.KIND == "shoot" and not last and all.is_empty() else all
-
-
-func kinds(last: bool) -> Array:
-	return Settings.ENEMIES.filter(func(group: Dictionary) -> bool: return group.get("last", false) == last)
-
-
 # What there is to find, and who waits for something: after each win one more of them.
 func things_to_do() -> Array[Dictionary]:
 	var all := each(Settings.ITEMS)
@@ -327,82 +328,7 @@ func capital(text: String) -> String:
 
 # " and run away from the wolves": nothing where nobody is.
 func warning() -> String:
-	var text := "" if kinds(false).is_empty() else " and run away from the %s" % names(kinds(false))
-	return text if kinds(true).is_empty() else "%s, then beat the %s" % [text, names(kinds(true))]
-
-
-# The others are gone when the boss comes.
-func _call_boss() -> void:
-	fights = true
-	for enemy: Node in enemies:
-		enemy.queue_free()
-	enemies.clear()
-	player.spawn_point = player.position
-	for look in comers(true):
-		var boss := look.merged({"size": maxf(look.get("size", 1.0), 1.6)}, true)
-		add_enemy(boss, _place_from(player.position, 9.0)).set_meta("strength", BOSS_HITS)
-	stunned = 3.0
-	charge = _add_charge(_place_from(player.position, 5.0))
-	sounds.play("ready")
-	hud.say("Here comes the %s! Catch the stars, they hit it." % enemies[0].look.name, 4.0)
-
-
-func _fight(delta: float) -> void:
-	stunned -= delta
-	catches = stunned <= 0.0
-	if enemies.is_empty():
-		win("%s You beat the %s, too!" % [prize, names(kinds(true))])
-		return
-	hud.clock.text = "%s: %s" % [capital(enemies[0].look.name), times(enemies[0].get_meta("strength"), "hit")]
-	for boss: Node in enemies:
-		chase(boss, delta if catches else 0.0)
-	if charge.is_queued_for_deletion():
-		_throw_charge()
-		charge = _add_charge(_place_from(player.position, 5.0))
-
-
-# What was caught flies to the boss.
-func _throw_charge() -> void:
-	var star: Variant = _add_charge(player.position)
-	items.erase(star)
-	var way := create_tween()
-	way.tween_property(star, "position", enemies[0].position, 0.3)
-	way.tween_callback(star.queue_free)
-	way.tween_callback(func() -> void:
-		if enemies:
-			strike(enemies[0]))
-
-
-func _add_charge(at: Variant) -> Variant:
-	add_item(CHARGE, at + LYING)
-	return items[-1]
-
-
-# Some strides away, and not beside the boss.
-func _place_from(here: Variant, strides: float) -> Variant:
-	var best: Variant = here
-	var least := INF
-	for attempt in 16:
-		var at: Variant = another_place(here)
-		var off := absf(at.distance_to(here) / STRIDE - strides)
-		for boss: Node in enemies:
-			off += maxf(0.0, 5.0 - at.distance_to(boss.position) / STRIDE)
-		if off < least:
-			least = off
-			best = at
-	return best
-
-
-# Whoever is hit is out of the game; the boss takes several hits.
-func strike(enemy: Node) -> void:
-	var left: int = enemy.get_meta("strength", 1) - 1
-	enemy.set_meta("strength", left)
-	sounds.play("pop")
-	burst(enemy)
-	stunned = 1.8
-	if left <= 0:
-		enemies.erase(enemy)
-		enemy.queue_free()
+	return "" if Settings.ENEMIES.is_empty() else " and run away from the %s" % names(Settings.ENEMIES)
 
 
 # "one lap", "3 laps"
@@ -433,7 +359,7 @@ func tally(left := -1) -> String:
 	return "%s: %d%s" % [capital(things), score, of]
 
 
-func hurt(news: String) -> void:
+func hurt(news: String, _who: Node = player) -> void:
 	hearts -= 1
 	safe_time = 1.6
 	hud.show_hearts(hearts)
@@ -445,10 +371,6 @@ func hurt(news: String) -> void:
 
 
 func win(text: String) -> void:
-	if not fights and Settings.KIND in ["collect", "maze", "jump"] and not comers(true).is_empty():
-		prize = text
-		_call_boss()
-		return
 	level += 1
 	_end("win", "You did it!", text, "Next level")
 	_cheer()
@@ -458,10 +380,24 @@ func lose(text: String) -> void:
 	_end("lose", "Oh no!", text, "Try again")
 
 
+# How far the first of those who play is in a race.
+func first_of(way_of: Callable) -> float:
+	return heroes.map(way_of).max()
+
+
+func finish(place: int, by_first: bool) -> void:
+	var who := "" if heroes.size() == 1 else " Player %d was faster." % (1 if by_first else 2)
+	if place == 1:
+		win("First place in %d seconds!%s" % [time, who])
+	else:
+		lose("You came in on place %d. So close!%s" % [place, who])
+
+
 func _end(how: String, title: String, text: String, button: String) -> void:
 	playing = false
-	player.can_move = false
-	picture.visible = true
+	for hero in heroes:
+		hero.can_move = false
+		model_of(hero).visible = true
 	name_buttons("", "")
 	sounds.play(how)
 	# All three stars are for who has lost no heart.

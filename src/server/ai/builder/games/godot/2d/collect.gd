@@ -20,7 +20,7 @@ func build() -> void:
 		add_block(block, Color.from_hsv(fmod(Settings.PAINT.h + i % 4 * 0.06, 1.0), Settings.PAINT.s * 0.8, Settings.PAINT.v))
 	for look in things_to_do():
 		add_item(look, _free_place(50))
-	var foes := comers()
+	var foes := each(Settings.ENEMIES)
 	for i in foes.size():
 		add_enemy(foes[i], Vector2(_round(), 0).rotated(i * TAU / foes.size()))
 
@@ -30,7 +30,7 @@ func start() -> void:
 	player.side_view = flies
 	if flies:
 		name_buttons("")
-	hud.show_help("%s%s!%s" % [capital(task()), warning(), fetch()],
+	show_help("%s%s!%s" % [capital(task()), warning(), fetch()],
 			"A, D or Left, Right: move   " + jump_key() if flies else walk_keys())
 
 
@@ -38,9 +38,10 @@ func play(delta: float) -> void:
 	hud.points.text = tally(items.size())
 	for i in enemies.size():
 		var enemy := enemies[i]
-		var near := enemy.position.distance_to(player.position) < minf(330.0, _round() * 0.6)
+		var here: Vector2 = near(enemy.position).position
+		var is_near := enemy.position.distance_to(here) < minf(330.0, _round() * 0.6)
 		var round_trip := Vector2(_round(), 0).rotated(time * 0.3 + i * TAU / enemies.size())
-		walk(enemy, player.position if near else round_trip, delta, 85.0 if flies else 130.0)
+		walk(enemy, here if is_near else round_trip, delta, 85.0 if flies else 130.0)
 	if items.is_empty():
 		win("You %s." % task("done"))
 

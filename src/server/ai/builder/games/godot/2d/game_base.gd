@@ -8,9 +8,11 @@ const Waiting := preload("res://parts/waiting.gd")
 
 const DAY := Color("4aa3f0")
 const STRIDE := 40.0
-const LYING := Vector2.ZERO
+# So far apart two players can be.
+const LEASH := 1300.0
 
 var player: CharacterBody2D
+var heroes: Array[CharacterBody2D] = []  # all who play
 var picture: Polygon2D  # of the player
 var friends: Array[Node2D] = []  # they go in a row
 var items: Array[Node2D] = []
@@ -25,21 +27,47 @@ func settle() -> void:
 func _dress() -> void:
 	RenderingServer.set_default_clear_color(Settings.SKY)
 	picture = player.get_node("Body")
-	picture.polygon = PackedVector2Array()
-	picture.get_node("Face").hide()
-	var hero := Looks.make(hero_look())
-	hero.scale = Vector2.ONE * 0.85 * Settings.HERO_SIZE
-	if Settings.WORLD == "water":
-		_make_shine(hero)
-	picture.add_child(hero)
-	player.speed *= Settings.HERO_SPEED
-	player.jump_velocity *= sqrt(Settings.HERO_JUMP)
+	dress_hero(player, hero_look())
 	name_buttons("", "")
 	_make_light()
 	_make_weather()
 	for look in each(Settings.FRIENDS):
+		if look.get("player") == 2 and not second:
+			second = SecondPlayer.new()
+			add_child(second)
+			second.join(look, Vector2(60, 0))
+			continue
 		friends.append(_add_picture(look, player.position))
 		friends[-1].scale = Vector2.ONE * 0.65 * float(look.get("size", 1.0))
+
+
+func dress_hero(hero: CharacterBody2D, look: Dictionary) -> void:
+	var body := model_of(hero) as Polygon2D
+	body.polygon = PackedVector2Array()
+	body.get_node("Face").hide()
+	var model := Looks.make(look)
+	model.scale = Vector2.ONE * 0.85 * Settings.HERO_SIZE * float(look.get("size", 1.0))
+	if Settings.WORLD == "water":
+		_make_shine(model)
+	body.add_child(model)
+	hero.speed *= Settings.HERO_SPEED
+	hero.jump_velocity *= sqrt(Settings.HERO_JUMP)
+
+
+# What looks to where somebody walks.
+func model_of(who: Node2D) -> Node2D:
+	return who.get_node("Body") if who is CharacterBody2D else who
+
+
+# One camera for all: it looks at their middle, and steps back as they part.
+func hold_in_view(delta: float) -> void:
+	var apart := heroes[-1].position - player.position
+	second.body.side_view = player.side_view
+	var eye: Camera2D = player.get_node("Camera")
+	var room := get_viewport_rect().size * 0.75
+	var zoom := minf(1.0, minf(room.x / maxf(absf(apart.x), 1.0), room.y / maxf(absf(apart.y), 1.0)))
+	eye.zoom = eye.zoom.lerp(Vector2.ONE * zoom, minf(4.0 * delta, 1.0))
+	eye.position = eye.position.lerp(apart / 2.0, minf(4.0 * delta, 1.0))
 
 
 # Beside the place where the hero starts.
@@ -56,45 +84,50 @@ func _touch(delta: float) -> void:
 	for i in friends.size():
 		var friend := friends[i]
 		var side := signf(picture.scale.x)
+		var model := model_of(friend)
 		friend.position = friend.position.lerp(way_for(i, leader + Vector2(-52.0 * side, 10)), minf(5.0 * delta, 1.0))
-		friend.scale.x = absf(friend.scale.x) * side
+		model.scale.x = absf(model.scale.x) * side
 		leader = friend.position
-	if flies and player.side_view:
-		soar(delta)
-	if player.side_view and player.is_on_floor() and Input.is_action_just_pressed("jump"):
-		sounds.play("jump")
-	visit_stalls(player.position, 80.0)
+	for hero in heroes:
+		if flies and hero.side_view:
+			soar(hero, delta)
+		if hero.side_view and hero.is_on_floor() and Input.is_action_just_pressed("jump" + hero.keys):
+			sounds.play("jump")
+		visit_stalls(hero.position, 80.0)
 	for item: Node2D in items.duplicate():
+		var far := item.position.distance_to(near(item.position).position)
 		if item is Waiting:
-			serve(item, item.position.distance_to(player.position) < 75.0, delta)
+			serve(item, far < 75.0, delta)
 			continue
 		item.scale.x = item.scale.y * (absf(cos(time * 2.5 + item.position.x)) * 0.7 + 0.3)
-		if item.position.distance_to(player.position) < 42.0:
+		if far < 42.0:
 			items.erase(item)
 			item.queue_free()
 			count_one()
 	for enemy in enemies:
-		if catches and enemy.position.distance_to(player.position) < 40.0 * enemy.scale.y and safe_time <= 0.0:
-			hurt("Ouch! The %s got you." % enemy.look.name)
+		var hero: CharacterBody2D = near(enemy.position)
+		if catches and enemy.position.distance_to(hero.position) < 40.0 * enemy.scale.y and safe_time <= 0.0:
+			hurt("Ouch! The %s got you." % enemy.look.name, hero)
 
 
 # Rises while the key is held, and sinks slowly.
-func soar(delta: float) -> void:
-	if lifts(player.is_on_floor(), delta):
-		player.velocity.y = move_toward(player.velocity.y, -300.0, 4500.0 * delta)
+func soar(hero: CharacterBody2D, delta: float) -> void:
+	if lifts(hero, delta):
+		hero.velocity.y = move_toward(hero.velocity.y, -300.0, 4500.0 * delta)
 	else:
-		player.velocity.y = minf(player.velocity.y, 150.0)
-	if player.position.y < -200.0 and Settings.KIND == "jump":
-		player.velocity.y = maxf(player.velocity.y, 0.0)
+		hero.velocity.y = minf(hero.velocity.y, 150.0)
+	if hero.position.y < -200.0 and Settings.KIND == "jump":
+		hero.velocity.y = maxf(hero.velocity.y, 0.0)
 
 
-func _is_free(from: Vector2, to: Vector2) -> bool:
+func is_free(from: Vector2, to: Vector2) -> bool:
 	var ray := PhysicsRayQueryParameters2D.create(from, to, 1, [player.get_rid()])
 	return get_world_2d().direct_space_state.intersect_ray(ray).is_empty()
 
 
 func _cheer() -> void:
-	throw_confetti(player.position)
+	for hero in heroes:
+		throw_confetti(hero.position)
 
 
 func throw_confetti(at: Vector2) -> void:
@@ -183,16 +216,6 @@ func walk(enemy: Node2D, to: Vector2, delta: float, speed := 130.0) -> void:
 	if absf(to.x - enemy.position.x) > 2.0:
 		enemy.scale.x = absf(enemy.scale.x) * signf(to.x - enemy.position.x)
 	enemy.position = enemy.position.move_toward(to, speed * delta)
-
-
-func burst(enemy: Node2D) -> void:
-	throw_confetti(enemy.position)
-
-
-# Seen from the side it stays on the ground.
-func chase(boss: Node2D, delta: float) -> void:
-	var is_low: bool = player.side_view and not flies
-	walk(boss, Vector2(player.position.x, player.spawn_point.y - 46.0 * (boss.scale.y - 1.0)) if is_low else player.position, delta, 95.0)
 
 
 func add_block(place: Rect2, color: Color, solid := true) -> ColorRect:

@@ -41,7 +41,7 @@ func build() -> void:
 	for i in things.size():
 		var spot := platforms[i % platforms.size()]
 		add_item(things[i], spot.get_center() + Vector2(i / platforms.size() * 40.0, -65))
-	var foes := comers()
+	var foes := each(Settings.ENEMIES)
 	for i in mini(foes.size(), flags.size()):
 		add_enemy(foes[i], platforms[i * 5 + 4].get_center() + Vector2(60, -46))
 
@@ -54,7 +54,7 @@ func _build_road() -> void:
 	for x in [-ROAD_END - 40, ROAD_END]:
 		add_block(Rect2(x, end - 700, 40, 1100 - end), Settings.GROUND.darkened(0.4))
 	add_block(Rect2(-ROAD_END, end - 400, ROAD_END * 2, 300), Color(1.0, 0.82, 0.3), false)
-	var foes := comers()
+	var foes := each(Settings.ENEMIES)
 	for i in count:
 		platforms.append(Rect2(-ROAD_END, -LANE * (i + 2), ROAD_END * 2, LANE))
 		if i % 5 == 4:
@@ -84,34 +84,22 @@ func _drive_on(car: Node2D, delta: float) -> void:
 
 
 # Whoever is hit begins at the last flag again.
-func hurt(news: String) -> void:
+func hurt(news: String, who: Node = player) -> void:
 	super(news)
 	if crosses:
-		player.respawn()
+		who.respawn()
 
 
 func start() -> void:
 	if crosses:
 		player.set_spawn(Vector2(0, 0))
-		hud.show_help("Cross the road to the golden field! Watch the cars.", walk_keys())
+		show_help("Cross the road to the golden field! Watch the cars.", walk_keys())
 		return
 	player.side_view = true
 	name_buttons("")
 	player.set_spawn(Vector2(120, 500))
-	hud.show_help("Jump to the golden island! Do not fall into the %s." % Settings.DANGER.name,
+	show_help("Jump to the golden island! Do not fall into the %s." % Settings.DANGER.name,
 			"A, D or Left, Right: walk   " + jump_key())
-
-
-func keep_in() -> void:
-	if not crosses and player.position.y > SEA:
-		hurt("Splash! Watch the %s." % Settings.DANGER.name)
-		player.respawn()
-
-
-func another_place(_home: Vector2) -> Vector2:
-	if crosses:
-		return goal + Vector2(randf_range(-400, 400), randf_range(-230, 0))
-	return goal + Vector2(randf_range(-270, 430), -46)
 
 
 func play(delta: float) -> void:
@@ -120,19 +108,28 @@ func play(delta: float) -> void:
 		for car in enemies:
 			_drive_on(car, delta)
 		for flag in flags:
-			if player.position.y < flag.position.y + 60.0:
+			if heroes.any(func(hero: Node2D) -> bool: return hero.position.y < flag.position.y + 60.0):
 				_save(flag, Vector2(-80, 70))
-		if player.position.y < goal.y:
+		if heroes.any(func(hero: Node2D) -> bool: return hero.position.y < goal.y):
 			win("You crossed the road! %s" % tally())
 		return
 	for i in enemies.size():
 		var home := platforms[i * 5 + 4].get_center() + Vector2(0, -46)
 		walk(enemies[i], home + Vector2(sin(time * Settings.ENEMY_SPEED + i) * 110.0, 0), delta)
-	for flag in flags:
-		if player.position.x > flag.position.x and player.position.y < SEA:
-			_save(flag, Vector2(30, 40))
-	if player.position.x > goal.x and player.is_on_floor():
-		win("You reached the golden island! %s" % tally())
+	for hero in heroes:
+		for flag in flags:
+			if hero.position.x > flag.position.x and hero.position.y < SEA:
+				_save(flag, Vector2(30, 40))
+		if hero.position.y > SEA:
+			hurt("Splash! Watch the %s." % Settings.DANGER.name)
+			hero.respawn()
+		elif playing and hero.position.x > goal.x and hero.is_on_floor():
+			win("You reached the golden island! %s" % tally())
+			return
+
+
+func is_ahead(other: Node) -> bool:
+	return other.position.y < player.position.y if crosses else other.position.x > player.position.x
 
 
 func _save(flag: ColorRect, beside: Vector2) -> void:

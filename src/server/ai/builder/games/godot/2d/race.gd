@@ -50,12 +50,12 @@ func start() -> void:
 	player.set_spawn(Vector2.ZERO)
 	player.speed *= 1.45
 	usual_speed = player.speed
-	hud.show_help("Be the first after %s! What lies on the road makes you faster." % times(Settings.LENGTH, "lap"),
+	show_help("Be the first after %s! What lies on the road makes you faster." % times(Settings.LENGTH, "lap"),
 			"WASD or arrows: %s along the road" % ("run" if runs() else "drive"))
 
 
 func play(delta: float) -> void:
-	started = started or player.velocity.length() > 50.0
+	started = started or heroes.any(func(hero: Node2D) -> bool: return hero.velocity.length() > 50.0)
 	if not started:
 		hud.clock.text = "Ready? Run!" if runs() else "Ready? Drive!"
 		return
@@ -68,29 +68,42 @@ func play(delta: float) -> void:
 		score = 0
 		boost = 1.2
 	boost -= delta
-	var off_road := track.get_closest_point(player.position).distance_to(player.position) - WIDTH / 2.0
-	if off_road > 120.0:
-		player.position = track.sample_baked(last_along)
-		player.velocity = Vector2.ZERO
-		hud.say("Back on the road!")
-	player.speed = usual_speed * (0.5 if off_road > 12.0 else 1.4 if boost > 0.0 else 1.0)
+	for hero in heroes:
+		_drive(hero)
 	var place := 1
+	var best := first_of(way_of)
 	for i in enemies.size():
 		var chase := clampf((my_way - driven[i]) / 1200.0, -0.12, 0.15)
 		driven[i] += usual_speed * Settings.ENEMY_SPEED * (0.82 + i * 0.03 + chase + 0.03 * (level - 1)) * delta
 		var to := track.sample_baked(fposmod(driven[i], track.get_baked_length()))
 		walk(enemies[i], to + Vector2(0, 45 if i % 2 else -45), delta, 900.0)
-		place += 1 if driven[i] > my_way else 0
+		place += 1 if driven[i] > best else 0
 	hud.points.text = "Place: %d of %d" % [place, enemies.size() + 1]
-	hud.clock.text = "Lap %d of %d" % [clampi(int(my_way / track.get_baked_length()) + 1, 1, Settings.LENGTH), Settings.LENGTH]
-	if my_way < track.get_baked_length() * Settings.LENGTH + 60.0:
-		return
-	if place == 1:
-		win("First place in %d seconds!" % time)
-	else:
-		lose("You came in on place %d. So close!" % place)
+	hud.clock.text = "Lap %d of %d" % [clampi(int(best / track.get_baked_length()) + 1, 1, Settings.LENGTH), Settings.LENGTH]
+	if best >= track.get_baked_length() * Settings.LENGTH + 60.0:
+		finish(place, best == my_way)
+
+
+# The second player is never far from the first.
+func way_of(hero: Node2D) -> float:
+	var off := track.get_closest_offset(hero.position) - last_along
+	var half := track.get_baked_length() / 2.0
+	return my_way + (0.0 if hero == player else clampf(wrapf(off, -half, half), -LEASH, LEASH))
+
+
+func is_ahead(other: Node) -> bool:
+	return way_of(other) > my_way
+
+
+func _drive(hero: CharacterBody2D) -> void:
+	var off_road := track.get_closest_point(hero.position).distance_to(hero.position) - WIDTH / 2.0
+	if off_road > 120.0:
+		hero.position = track.sample_baked(fposmod(last_along + way_of(hero) - my_way, track.get_baked_length()))
+		hero.velocity = Vector2.ZERO
+		hud.say("Back on the road!")
+	hero.speed = usual_speed * (0.5 if off_road > 12.0 else 1.4 if boost > 0.0 else 1.0)
 
 
 # Rivals only drive beside you.
-func hurt(_news: String) -> void:
+func hurt(_news: String, _who: Node = player) -> void:
 	pass

@@ -6,7 +6,7 @@ const REACH := 420.0
 
 var wave := 0
 var next_wave := 2.5
-var reload := 0.0
+var reload: Array[float] = [0.0, 0.0]  # of each player
 var clicked := false
 var zaps: Array[Node2D] = []
 
@@ -25,7 +25,7 @@ func build() -> void:
 func start() -> void:
 	player.set_spawn(Vector2.ZERO)
 	name_buttons("ZAP", "")
-	hud.show_help("Zap %s! Keep moving, they must not touch you." % all_the(Settings.ENEMIES),
+	show_help("Zap %s! Keep moving, they must not touch you." % all_the(Settings.ENEMIES),
 			"Hold Space or the left mouse button: zap   " + walk_keys())
 
 
@@ -42,10 +42,14 @@ func play(delta: float) -> void:
 	# Who is new to it may stand still for the first levels.
 	var pace := minf(1.0, 0.5 + level * 0.1)
 	for enemy in enemies:
-		walk(enemy, player.position, delta, (200.0 if enemy.scale.y < 1.5 else 150.0) * pace)
-	reload -= delta
-	if reload <= 0.0 and (clicked or Input.is_action_pressed("interact") or Input.is_action_pressed("jump")):
-		_zap()
+		walk(enemy, near(enemy.position).position, delta, (200.0 if enemy.scale.y < 1.5 else 150.0) * pace)
+	for i in heroes.size():
+		var hero := heroes[i]
+		var zaps_now := Input.is_action_pressed("interact" + hero.keys) or Input.is_action_pressed("jump" + hero.keys)
+		reload[i] -= delta
+		if reload[i] <= 0.0 and (zaps_now or (clicked and hero == player)):
+			reload[i] = 0.26
+			_zap(hero)
 	for zap: Node2D in zaps.duplicate():
 		_fly(zap, delta)
 	if enemies.is_empty():
@@ -60,32 +64,31 @@ func _send_wave() -> void:
 		return
 	wave += 1
 	next_wave = 2.0
-	var foes := comers()
+	var foes := each(Settings.ENEMIES)
 	for i in wave - 1:
 		foes.append(foes[0])
 	for i in foes.size():
 		var enemy := add_enemy(foes[i], player.position + Vector2(620, 0).rotated(i * TAU / foes.size() + wave))
 		enemy.set_meta("strength", 2 if enemy.scale.y < 1.5 else 10)
 	if wave == Settings.LENGTH:
-		var boss := add_enemy((comers(true) + foes)[0], player.position + Vector2(0, -680))
+		var boss := add_enemy(foes[0], player.position + Vector2(0, -680))
 		boss.scale = Vector2.ONE * 2.2
 		boss.set_meta("strength", 10)
 	hud.say("Here comes the boss!" if wave == Settings.LENGTH else "Wave %d" % wave)
 	sounds.play("ready")
 
 
-func _zap() -> void:
-	reload = 0.26
+func _zap(hero: CharacterBody2D) -> void:
 	var nearest: Node2D = null
 	for enemy in enemies:
-		if enemy.position.distance_to(player.position) < (nearest.position.distance_to(player.position) if nearest else REACH):
+		if enemy.position.distance_to(hero.position) < (nearest.position.distance_to(hero.position) if nearest else REACH):
 			nearest = enemy
-	var way: Vector2 = player.facing
+	var way: Vector2 = hero.facing
 	if nearest:
-		way = player.position.direction_to(nearest.position)
+		way = hero.position.direction_to(nearest.position)
 	var zap := Looks.make({"shape": "ball", "color": Settings.PAINT.to_html(false)})
 	zap.scale = Vector2.ONE * 0.7
-	zap.position = player.position + way * 30.0
+	zap.position = hero.position + way * 30.0
 	zap.set_meta("way", way)
 	add_child(zap)
 	zaps.append(zap)

@@ -81,7 +81,7 @@ func add_ball(look: Dictionary) -> Node3D:
 func show_ball(ball: Ball, delta: float) -> void:
 	if ball in balls:
 		# One looks on from further away while it lies behind.
-		var arm: SpringArm3D = player.get_node("CameraPivot/SpringArm")
+		var arm: SpringArm3D = player.spring_arm
 		var behind := clampf(ball.at.y - ground(player.position).y - 4.0, 0.0, 12.0)
 		arm.spring_length = move_toward(arm.spring_length, (11.0 if pins else 12.5 + behind) * Settings.VIEW, 12.0 * delta)
 	var picture: Node3D = ball.picture

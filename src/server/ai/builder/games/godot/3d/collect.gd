@@ -48,7 +48,7 @@ func build() -> void:
 		# A thread to the ground shows where in the air it is.
 		if up > 2.0:
 			Shapes.add(items[-1], Shapes.cone(0.05, up - 0.8, 0.05), Color(1, 1, 1, 0.45), Vector3(0, -up / 2.0 - 0.4, 0))
-	var foes := comers()
+	var foes := each(Settings.ENEMIES)
 	for i in foes.size():
 		var enemy := add_enemy(foes[i], Vector3(FIELD - 3, 0, 0).rotated(Vector3.UP, i * TAU / foes.size()))
 		enemy.obstacles = blocks
@@ -56,21 +56,20 @@ func build() -> void:
 
 func start() -> void:
 	set_camera(0.45, 9.0)
-	hud.show_help("%s%s!%s" % [capital(task()), warning(), fetch()],
+	show_help("%s%s!%s" % [capital(task()), warning(), fetch()],
 			keys("%s   Shift: faster   %s   Right mouse button: look around" % [walk_keys(), jump_key()]))
 
 
-# Above the fence, too.
-func keep_in() -> void:
-	player.global_position = player.global_position.clamp(Vector3(-FIELD, -99, -FIELD), Vector3(FIELD, 99, FIELD))
-
-
 func play(_delta: float) -> void:
+	# Above the fence, too.
+	for hero in heroes:
+		hero.global_position = hero.global_position.clamp(Vector3(-FIELD, -99, -FIELD), Vector3(FIELD, 99, FIELD))
 	hud.points.text = tally(items.size())
 	for enemy in enemies:
+		var here: Vector3 = near(enemy.position).global_position
 		# In a small garden they would never let go.
-		if enemy.position.distance_to(player.global_position) < minf(11.0, FIELD * 0.5):
-			enemy.goal = player.global_position
+		if enemy.position.distance_to(here) < minf(11.0, FIELD * 0.5):
+			enemy.goal = here
 		elif enemy.position.distance_to(enemy.goal) < 1.0 or randf() < 0.004:
 			enemy.goal = Vector3(randf_range(-FIELD, FIELD), 0, randf_range(-FIELD, FIELD)) * 0.85
 	if items.is_empty():

@@ -19,18 +19,18 @@ const PIECE_KEYS := {
 }
 
 const STRIDE := 1.2
-# So high above the ground lies what one can take.
-const LYING := Vector3(0, 1.1, 0)
+# So far apart two players can be.
+const LEASH := 30.0
 # So high one flies: above all that stands there, and never out of sight.
 const SKY_HIGH := 11.0
 
 var player: CharacterBody3D
+var heroes: Array[CharacterBody3D] = []  # all who play
 var picture: Node3D  # of the player
 var friends: Array[Node3D] = []  # they go in a row
 var items: Array[Node3D] = []
 var enemies: Array[Enemy] = []
 var sword: Node
-var shadow: MeshInstance3D
 var load_shown: Node3D
 var start_height := 0.0
 
@@ -51,7 +51,6 @@ func settle() -> void:
 
 func _dress() -> void:
 	picture = player.get_node("Model")
-	player.collision_mask |= Waiting.LAYER
 	# Smooth edges are the graphics card's work; without one the game would only be slow.
 	var card := RenderingServer.get_video_adapter_name().to_lower()
 	if not (card.contains("llvmpipe") or card.contains("swiftshader") or card.contains("basic render")):
@@ -64,20 +63,46 @@ func _dress() -> void:
 	if Settings.WORLD == "water":
 		Effects.make_sea(get_parent().get_parent(), player, Settings.SKY)
 	Effects.make_weather(player, Settings.WEATHER)
-	Looks.dress(player, hero_look())
-	picture.scale = Vector3.ONE * Settings.HERO_SIZE
+	dress_hero(player, hero_look())
 	began.connect(func() -> void: picture.rotation.y = player.yaw)
-	player.speed_multiplier = Settings.HERO_SPEED
-	player.jump_multiplier = Settings.HERO_JUMP
-	if flies or Settings.KIND == "jump":
-		shadow = Shapes.add(self, Shapes.cone(0.55, 0.03, 0.55), Color(0, 0, 0, 0.4))
 	_add_pieces()
 	for look in each(Settings.FRIENDS):
+		if look.get("player") == 2 and not second:
+			second = SecondPlayer.new()
+			add_child(second)
+			second.join(look, Vector3(1.7, 0, 0))
+			continue
 		var friend := Looks.make(look)
 		friend.scale = Vector3.ONE * 0.7 * float(look.get("size", 1.0))
 		friend.position = _friend_place(friends.size())
 		add_child(friend)
 		friends.append(friend)
+
+
+func dress_hero(hero: CharacterBody3D, look: Dictionary) -> void:
+	hero.collision_mask |= Waiting.LAYER
+	Looks.dress(hero, look)
+	model_of(hero).scale = Vector3.ONE * Settings.HERO_SIZE * float(look.get("size", 1.0))
+	hero.speed_multiplier = Settings.HERO_SPEED
+	hero.jump_multiplier = Settings.HERO_JUMP
+	if flies or Settings.KIND == "jump":
+		hero.set_meta("shadow", Shapes.add(self, Shapes.cone(0.55, 0.03, 0.55), Color(0, 0, 0, 0.4)))
+
+
+# What turns to where somebody walks.
+func model_of(who: Node3D) -> Node3D:
+	return who.get_node("Model") if who is CharacterBody3D else who
+
+
+# One camera for all: it looks at their middle, and steps back as they part.
+func hold_in_view(delta: float) -> void:
+	if Settings.KIND != "race" or second.body in friends:
+		second.body.yaw = player.yaw
+	var apart := heroes[-1].global_position - player.global_position
+	var pivot: Node3D = player.camera_pivot
+	var size := maxf(1.0, (apart.length() * 0.9 + 3.0) / player.spring_arm.spring_length)
+	pivot.scale = pivot.scale.lerp(Vector3.ONE * size, minf(4.0 * delta, 1.0))
+	pivot.position = pivot.position.lerp(apart / 2.0 + Vector3.UP * 1.6, minf(4.0 * delta, 1.0))
 
 
 # Ready scripts: what stands somewhere gets its place beside the start.
@@ -139,67 +164,69 @@ func _show_picture(texture: Texture2D) -> void:
 
 
 func _touch(delta: float) -> void:
-	if shadow:
-		_show_landing()
 	if Settings.KIND != "race":
 		_look_ahead(delta)
-	if flies:
-		soar(delta)
-	if player.is_on_floor() and Input.is_action_just_pressed("jump"):
-		sounds.play("jump")
+	for hero in heroes:
+		if hero.has_meta("shadow"):
+			_show_landing(hero)
+		if flies:
+			soar(hero, delta)
+		if hero.is_on_floor() and Input.is_action_just_pressed("jump" + hero.keys):
+			sounds.play("jump")
+		visit_stalls(hero.global_position, 2.6)
 	for i in friends.size():
 		_lead(friends[i], way_for(i, _friend_place(i)), delta)
-	visit_stalls(player.global_position, 2.6)
 	for waiting in get_tree().get_nodes_in_group("waiting"):
-		waiting.watch(player.global_position, delta)
+		waiting.watch(near(waiting.global_position).global_position, delta)
 	for item: Node3D in items.duplicate():
+		var here: Vector3 = near(item.global_position).global_position
 		if item is Waiting:
-			var off := item.position - player.global_position
+			var off := item.position - here
 			serve(item, Vector2(off.x, off.z).length() < item.reach and absf(off.y) < 3.0, delta)
 			continue
 		item.rotation.y += delta * 2.5
 		item.position.y += cos(item.rotation.y * 2.0) * delta
-		var way := item.global_position - player.global_position - Vector3(0, 1.1, 0)
+		var way := item.global_position - here - Vector3(0, 1.1, 0)
 		if Vector2(way.x, way.z).length() < 1.25 and absf(way.y) < 1.7:
 			items.erase(item)
 			count_one()
 			Effects.sparkle(self, item.position, item.get_meta("color"))
 			Effects.tell(self, item.position, "+1")
 			item.queue_free()
-	# Whoever sits in a car cannot walk, and cannot be caught.
-	var is_seated: bool = not player.can_move
 	for enemy in enemies:
-		if is_seated:
-			enemy.keep_off(player.global_position, 2.6)
-		elif catches and enemy.touches(player) and safe_time <= 0.0:
-			hurt("Ouch! The %s got you." % enemy.look.name)
+		var hero: CharacterBody3D = near(enemy.global_position)
+		# Whoever sits in a car cannot walk, and cannot be caught.
+		if not hero.can_move:
+			enemy.keep_off(hero.global_position, 2.6)
+		elif catches and enemy.touches(hero) and safe_time <= 0.0:
+			hurt("Ouch! The %s got you." % enemy.look.name, hero)
 
 
 # Rises while the key is held, and sinks slowly.
-func soar(delta: float) -> void:
-	if lifts(player.is_on_floor(), delta):
-		player.velocity.y = move_toward(player.velocity.y, 5.5, 70.0 * delta)
+func soar(hero: CharacterBody3D, delta: float) -> void:
+	if lifts(hero, delta):
+		hero.velocity.y = move_toward(hero.velocity.y, 5.5, 70.0 * delta)
 	else:
-		player.velocity.y = maxf(player.velocity.y, -3.0)
+		hero.velocity.y = maxf(hero.velocity.y, -3.0)
 	var top: float = player.spawn_point.y + (3.0 if Settings.KIND == "race" else SKY_HIGH)
-	if player.global_position.y > top:
-		player.velocity.y = minf(player.velocity.y, 0.0)
+	if hero.global_position.y > top:
+		hero.velocity.y = minf(hero.velocity.y, 0.0)
 
 
 # One sees more of where the hero runs to.
 func _look_ahead(delta: float) -> void:
-	var way := player.velocity.rotated(Vector3.UP, -player.yaw) * 0.22
+	var way := player.velocity.rotated(Vector3.UP, -player.yaw) * (0.22 if heroes.size() == 1 else 0.0)
 	player.camera.h_offset = lerpf(player.camera.h_offset, way.x, minf(2.5 * delta, 1.0))
 	player.camera.v_offset = lerpf(player.camera.v_offset, -way.z * 0.7, minf(2.5 * delta, 1.0))
 
 
-# A dark spot right below the hero, so that jumps are easy to aim.
-func _show_landing() -> void:
-	var from := player.global_position + Vector3(0, 0.5, 0)
+# A dark spot right below a hero, so that jumps are easy to aim.
+func _show_landing(hero: CharacterBody3D) -> void:
+	var from := hero.global_position + Vector3(0, 0.5, 0)
 	var ray := PhysicsRayQueryParameters3D.create(from, from + Vector3.DOWN * 20.0, 1, [player.get_rid()])
 	var hit := get_world_3d().direct_space_state.intersect_ray(ray)
 	if hit:
-		shadow.global_position = Vector3(hit.position) + Vector3(0, 0.03, 0)
+		hero.get_meta("shadow").global_position = Vector3(hit.position) + Vector3(0, 0.03, 0)
 
 
 # Until the first key nobody comes, and the hero waves at whoever plays.
@@ -207,8 +234,9 @@ func _hold_still() -> void:
 	for enemy in enemies:
 		enemy.goal = enemy.position
 	if Settings.KIND != "race":
-		picture.rotation.y = player.yaw + PI
-		(picture.get_node("RightArm") as Node3D).rotation.x = 2.7 + 0.4 * sin(Time.get_ticks_msec() * 0.012)
+		for who: Node3D in [player, second.body] if second else [player]:
+			model_of(who).rotation.y = player.yaw + PI
+			(model_of(who).get_node("RightArm") as Node3D).rotation.x = 2.7 + 0.4 * sin(Time.get_ticks_msec() * 0.012)
 
 
 # Friends go left and right of the hero, each pair a step further behind, also over a gap.
@@ -224,7 +252,7 @@ func _friend_place(i: int) -> Vector3:
 	return player.global_position + seen.rotated(Vector3.UP, player.yaw)
 
 
-func _is_free(from: Vector3, to: Vector3) -> bool:
+func is_free(from: Vector3, to: Vector3) -> bool:
 	var up := Vector3(0, 0.6, 0)
 	var ray := PhysicsRayQueryParameters3D.create(from + up, to + up, 1, [player.get_rid()])
 	return get_world_3d().direct_space_state.intersect_ray(ray).is_empty()
@@ -234,12 +262,12 @@ func _lead(friend: Node3D, to: Vector3, delta: float) -> void:
 	var way := to - friend.global_position
 	friend.global_position += way * minf(5.0 * delta, 1.0)
 	if way.length() > 0.3:
-		friend.rotation.y = lerp_angle(friend.rotation.y, atan2(-way.x, -way.z), minf(8.0 * delta, 1.0))
-		Looks.step(friend, time * 10.0)
+		var model := model_of(friend)
+		model.rotation.y = lerp_angle(model.rotation.y, atan2(-way.x, -way.z), minf(8.0 * delta, 1.0))
+		Looks.step(model, time * 10.0)
 
 
 func _cheer() -> void:
-	picture.rotation.y = player.yaw + PI
 	var closer := create_tween().set_trans(Tween.TRANS_SINE).set_parallel()
 	closer.tween_property(player.spring_arm, "spring_length", 6.5, 1.0)
 	closer.tween_property(player.spring_arm, "rotation:x", -0.25, 1.0)
@@ -250,9 +278,12 @@ func _cheer() -> void:
 		enemy.goal = enemy.position + (enemy.position - player.global_position) * 2.0
 	Effects.party(player)
 	_dance_round(each(Settings.ITEMS).slice(0, 9))
-	var dance := create_tween().set_loops(40)
-	dance.tween_property(picture, "position:y", 0.7, 0.22).set_ease(Tween.EASE_OUT).set_trans(Tween.TRANS_QUAD)
-	dance.tween_property(picture, "position:y", 0.0, 0.22).set_ease(Tween.EASE_IN).set_trans(Tween.TRANS_QUAD)
+	for hero in heroes:
+		var model := model_of(hero)
+		model.rotation.y = player.yaw + PI
+		var dance := create_tween().set_loops(40)
+		dance.tween_property(model, "position:y", 0.7, 0.22).set_ease(Tween.EASE_OUT).set_trans(Tween.TRANS_QUAD)
+		dance.tween_property(model, "position:y", 0.0, 0.22).set_ease(Tween.EASE_IN).set_trans(Tween.TRANS_QUAD)
 
 
 # What one has found dances round the hero.
@@ -346,17 +377,16 @@ func add_enemy(look: Dictionary, at: Vector3) -> Enemy:
 	enemy.set_meta("moves", true)
 	add_child(enemy)
 	enemies.append(enemy)
-	enemy.beaten.connect(strike.bind(enemy))
+	enemy.beaten.connect(_drop.bind(enemy))
 	return enemy
 
 
-func burst(enemy: Enemy) -> void:
-	Effects.sparkle(self, enemy.position + Vector3.UP * enemy.scale.y, Color(str(enemy.look.color)))
-
-
-func chase(boss: Enemy, delta: float) -> void:
-	boss.goal = player.global_position if delta > 0.0 else boss.position
-	boss.speed = 2.8 * Settings.ENEMY_SPEED
+# Whoever was hit with a sword is out of the game.
+func _drop(enemy: Enemy) -> void:
+	enemies.erase(enemy)
+	sounds.play("pop")
+	Effects.sparkle(self, enemy.position + Vector3.UP, Color(str(enemy.look.color)))
+	enemy.queue_free()
 
 
 # A solid block with a lighter top; it stands on `at`.

@@ -51,7 +51,7 @@ func build() -> void:
 	for i in things.size():
 		var spot := platforms[i % platforms.size()]
 		add_item(things[i], spot.position + Vector3(i / platforms.size() * 0.9, 1.9, 0))
-	var foes := comers()
+	var foes := each(Settings.ENEMIES)
 	if crosses:
 		_send_cars(foes)
 		return
@@ -64,18 +64,9 @@ func start() -> void:
 	set_camera(0.45, 9.0)
 	if crosses:
 		set_camera(0.75, 14.0)
-	hud.show_help("Cross the road to the golden island! Watch the cars." if crosses else
+	show_help("Cross the road to the golden island! Watch the cars." if crosses else
 			"Jump to the golden island! Do not fall into the %s." % Settings.DANGER.name,
 			keys("%s   %s   Right mouse button: look around" % [walk_keys(), jump_key()]))
-
-
-func keep_in() -> void:
-	if player.global_position.y < 0.7:
-		_fall_in()
-
-
-func another_place(_home: Vector3) -> Vector3:
-	return island + Vector3(randf_range(-5.5, 5.5), 0, randf_range(-3.0, 5.5))
 
 
 func play(_delta: float) -> void:
@@ -89,10 +80,18 @@ func play(_delta: float) -> void:
 			continue
 		enemies[i].goal = enemies[i].get_meta("home") + Vector3(sin(time * Settings.ENEMY_SPEED + i) * 1.8, 0, 0)
 	for spot in platforms:
-		if spot.has_meta("flag") and player.global_position.distance_to(spot.position) < 3.2:
+		if spot.has_meta("flag") and near(spot.position).global_position.distance_to(spot.position) < 3.2:
 			_reach_flag(spot)
-	if player.is_on_floor() and player.global_position.distance_to(island) < 5.5:
-		win("You reached the golden island! %s" % tally())
+	for hero in heroes:
+		if hero.global_position.y < 0.7:
+			_fall_in(hero)
+		elif playing and hero.is_on_floor() and hero.global_position.distance_to(island) < 5.5:
+			win("You reached the golden island! %s" % tally())
+			return
+
+
+func is_ahead(other: Node) -> bool:
+	return other.global_position.z < player.global_position.z
 
 
 func meadow() -> float:
@@ -140,10 +139,10 @@ func _drive_on(car: Enemy) -> void:
 
 
 # Whoever is hit begins at the last flag again.
-func hurt(news: String) -> void:
+func hurt(news: String, who: Node = player) -> void:
 	super(news)
 	if crosses:
-		player.respawn()
+		who.respawn()
 
 
 func _build_sea() -> void:
@@ -206,10 +205,10 @@ func _reach_flag(spot: Node3D) -> void:
 	hud.say("Saved! You start here again.")
 
 
-func _fall_in() -> void:
+func _fall_in(hero: CharacterBody3D) -> void:
 	hurt("Splash! Watch the %s." % Settings.DANGER.name)
-	player.velocity = Vector3(0, 13, 0)
-	player.can_move = false
+	hero.velocity = Vector3(0, 13, 0)
+	hero.can_move = false
 	await get_tree().create_timer(0.6).timeout
-	player.respawn()
-	player.can_move = playing
+	hero.respawn()
+	hero.can_move = playing

@@ -23,7 +23,7 @@ func build() -> void:
 	for i in mini(things.size(), cells.size()):
 		add_item(things[i], place(cells[i]) + Vector3(0, 1.1, 0))
 	cells.sort_custom(func(a: Vector2i, b: Vector2i) -> bool: return _far(a) > _far(b))
-	var foes := comers()
+	var foes := each(Settings.ENEMIES)
 	for i in mini(foes.size(), cells.size()):
 		add_enemy(foes[i], place(cells[i * 2 % cells.size()]))
 	_build_gate(Vector2i(size / 2, 0))
@@ -31,7 +31,7 @@ func build() -> void:
 
 func start() -> void:
 	set_camera(1.0, 17.0)
-	hud.show_help("%s, then run to the golden gate%s!" % [capital(task()),
+	show_help("%s, then run to the golden gate%s!" % [capital(task()),
 			"" if enemies.is_empty() else ". Watch out for the %s" % names(Settings.ENEMIES)],
 			keys(walk_keys() + "   Shift: run   Mouse wheel: look closer"))
 
@@ -48,24 +48,13 @@ func play(delta: float) -> void:
 		sounds.play("ready")
 		hud.say("The golden gate is open!")
 	gate.rotation.y += delta
-	if player.global_position.distance_to(gate.position) < 2.4:
+	if near(gate.position).global_position.distance_to(gate.position) < 2.4:
 		win("You %s, and the way out." % task("done"))
 
 
 # Where a cell lies: the hero starts in the middle of `start_cell`.
 func place(cell: Vector2i) -> Vector3:
 	return Vector3(cell.x - start_cell.x, 0, cell.y - start_cell.y) * CELL
-
-
-# One star is enough to look at.
-func keep_in() -> void:
-	gate.visible = gate.visible and not fights
-
-
-# A few steps further.
-func another_place(home: Vector3) -> Vector3:
-	var cell := start_cell + Vector2i(roundi(home.x / CELL), roundi(home.z / CELL))
-	return place(maze.near(cell))
 
 
 # Mostly straight on or somewhere new, seldom back.

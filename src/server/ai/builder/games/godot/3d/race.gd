@@ -46,31 +46,40 @@ func build() -> void:
 
 func start() -> void:
 	set_camera(0.34, 9.5)
-	hud.show_help("Be the first after %s! What lies on the road makes you faster." % times(Settings.LENGTH, "lap"),
+	show_help("Be the first after %s! What lies on the road makes you faster." % times(Settings.LENGTH, "lap"),
 			"W or Up: %s   A, D or Left, Right: steer   S or Down: brake" % ("run" if runs() else "drive"))
 
 
 func play(delta: float) -> void:
 	if not started:
-		started = player.velocity.length() > 2.0
+		started = heroes.any(func(hero: Node3D) -> bool: return hero.velocity.length() > 2.0)
 		time = 0.0
 		hud.clock.text = "Ready? Run!" if runs() else "Ready? Drive!"
 		return
 	_follow_road()
-	_drive(delta)
+	boost -= delta
+	for hero in heroes:
+		_drive(hero, delta)
 	var place := 1
+	var best := first_of(way_of)
 	for i in karts.size():
 		_drive_other(i, delta)
-		place += 1 if driven[i] > my_way else 0
-	var lap := clampi(int(my_way / track.length()) + 1, 1, Settings.LENGTH)
+		place += 1 if driven[i] > best else 0
+	var lap := clampi(int(best / track.length()) + 1, 1, Settings.LENGTH)
 	hud.clock.text = "Lap %d of %d" % [lap, Settings.LENGTH]
 	hud.points.text = "Place: %d of %d" % [place, karts.size() + 1]
-	if my_way < track.length() * Settings.LENGTH + 8.0:
-		return
-	if place == 1:
-		win("First place in %d seconds!" % time)
-	else:
-		lose("You came in on place %d. So close!" % place)
+	if best >= track.length() * Settings.LENGTH + 8.0:
+		finish(place, best == my_way)
+
+
+# The second player is never far from the first.
+func way_of(hero: Node3D) -> float:
+	var off := track.curve.get_closest_offset(hero.global_position) - last_along
+	return my_way + (0.0 if hero == player else clampf(wrapf(off, -track.length() / 2.0, track.length() / 2.0), -LEASH, LEASH))
+
+
+func is_ahead(other: Node) -> bool:
+	return way_of(other) > my_way
 
 
 func meadow() -> float:
@@ -90,26 +99,26 @@ func _follow_road() -> void:
 		last_along = along
 
 
-func _drive(delta: float) -> void:
+func _drive(hero: CharacterBody3D, delta: float) -> void:
 	if score > 0:
 		score = 0
 		boost = 1.5
 		hud.say("Whoosh!", 0.8)
-	boost -= delta
-	var off_road := track.curve.get_closest_point(player.global_position).distance_to(player.global_position) - Track.WIDTH / 2.0
+	var along := last_along + way_of(hero) - my_way
+	var off_road := track.curve.get_closest_point(hero.global_position).distance_to(hero.global_position) - Track.WIDTH / 2.0
 	if off_road > 9.0:
-		var way := track.way(last_along)
-		player.global_position = track.place(last_along)
-		player.velocity = Vector3.ZERO
-		player.yaw = atan2(-way.x, -way.z)
-		player.rotate_camera(Vector2.ZERO)
+		var way := track.way(along)
+		hero.global_position = track.place(along)
+		hero.velocity = Vector3.ZERO
+		hero.yaw = atan2(-way.x, -way.z)
+		hero.rotate_camera(Vector2.ZERO)
 		hud.say("Back on the road!")
 	var speed: float = TOP_SPEED * Settings.HERO_SPEED * (0.5 if off_road > 1.0 else 1.5 if boost > 0.0 else 1.0)
-	player.speed_multiplier = speed / WALK_SPEED / (RUN_FACTOR if Input.is_action_pressed("sprint") else 1.0)
-	var going := Vector2(player.velocity.x, player.velocity.z)
-	if going.length() > 3.0 and not Input.is_action_pressed("move_down"):
-		player.yaw = lerp_angle(player.yaw, atan2(-going.x, -going.y), minf(2.6 * delta, 1.0))
-		player.rotate_camera(Vector2.ZERO)
+	hero.speed_multiplier = speed / WALK_SPEED / (RUN_FACTOR if Input.is_action_pressed("sprint") else 1.0)
+	var going := Vector2(hero.velocity.x, hero.velocity.z)
+	if going.length() > 3.0 and not Input.is_action_pressed("move_down" + hero.keys):
+		hero.yaw = lerp_angle(hero.yaw, atan2(-going.x, -going.y), minf(2.6 * delta, 1.0))
+		hero.rotate_camera(Vector2.ZERO)
 
 
 func _drive_other(i: int, delta: float) -> void:

@@ -9,7 +9,7 @@ const REACH := 8.0
 
 var wave := 0
 var next_wave := 2.5
-var reload := 0.0
+var reload: Array[float] = [0.0, 0.0]  # of each player
 var clicked := false
 var zaps: Array[Node3D] = []
 var strength: Dictionary = {}  # how many more hits each enemy takes
@@ -31,7 +31,7 @@ func build() -> void:
 func start() -> void:
 	set_camera(0.62, 12.5)
 	name_buttons("ZAP")
-	hud.show_help("Zap %s! Keep moving, they must not touch you." % all_the(Settings.ENEMIES),
+	show_help("Zap %s! Keep moving, they must not touch you." % all_the(Settings.ENEMIES),
 			"Hold E or the left mouse button: zap   %s   %s" % [walk_keys(), jump_key()])
 
 
@@ -45,12 +45,15 @@ func _unhandled_input(event: InputEvent) -> void:
 func play(delta: float) -> void:
 	hud.points.text = tally()
 	for enemy in enemies:
-		enemy.goal = player.global_position
-	var here := Vector2(player.global_position.x, player.global_position.z).limit_length(FIELD)
-	player.global_position = Vector3(here.x, player.global_position.y, here.y)
-	reload -= delta
-	if reload <= 0.0 and (clicked or Input.is_action_pressed("interact")):
-		_zap()
+		enemy.goal = near(enemy.position).global_position
+	for i in heroes.size():
+		var hero := heroes[i]
+		var here := Vector2(hero.global_position.x, hero.global_position.z).limit_length(FIELD)
+		hero.global_position = Vector3(here.x, hero.global_position.y, here.y)
+		reload[i] -= delta
+		if reload[i] <= 0.0 and ((clicked and hero == player) or Input.is_action_pressed("interact" + hero.keys)):
+			reload[i] = ZAP_EVERY
+			_zap(hero)
 	for zap: Node3D in zaps.duplicate():
 		_fly(zap, delta)
 	if enemies.is_empty():
@@ -66,7 +69,7 @@ func _send_wave() -> void:
 		return
 	wave += 1
 	next_wave = 2.0
-	var foes := comers()
+	var foes := each(Settings.ENEMIES)
 	for i in wave - 1:
 		foes.append(foes[0])
 	for i in foes.size():
@@ -74,7 +77,7 @@ func _send_wave() -> void:
 		enemy.speed *= randf_range(0.8, 1.15)
 		strength[enemy] = 2 if enemy.scale.y < 1.5 else 10
 	if wave == Settings.LENGTH:
-		var boss := add_enemy((comers(true) + foes)[0], Vector3(0, 0, -FIELD))
+		var boss := add_enemy(foes[0], Vector3(0, 0, -FIELD))
 		boss.scale = Vector3.ONE * 2.2
 		boss.speed *= 0.7
 		strength[boss] = 10
@@ -84,10 +87,9 @@ func _send_wave() -> void:
 	sounds.play("ready")
 
 
-func _zap() -> void:
-	reload = ZAP_EVERY
-	var model: Node3D = player.get_node("Model")
-	var from := player.global_position + Vector3(0, 1.1, 0)
+func _zap(hero: CharacterBody3D) -> void:
+	var model := model_of(hero)
+	var from := hero.global_position + Vector3(0, 1.1, 0)
 	var way := -model.global_basis.z.normalized()
 	var nearest := _nearest(from)
 	if nearest:

@@ -37,12 +37,12 @@ func say(text: String, seconds := 2.0) -> void:
 
 
 # The goal and the keys, until `drop_help`.
-func show_help(goal: String, keys: String) -> void:
+func show_help(goal: String, keys: String, width := 430) -> void:
 	var card := _card(Control.PRESET_CENTER_BOTTOM)
 	help = card.get_parent()
 	for line in [_text(goal, 25, INK), _text(_whole(keys), 18, Color(0.3, 0.33, 0.5))]:
 		line.autowrap_mode = TextServer.AUTOWRAP_WORD_SMART
-		line.custom_minimum_size.x = 430
+		line.custom_minimum_size.x = width
 		card.add_child(line)
 
 
