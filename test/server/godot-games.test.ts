@@ -67,6 +67,9 @@ describeGodot('every kind of game, played by a bot with the player’s own keys'
     ['flat soccer', 'a 2D soccer game'],
     ['flat basketball', 'a 2D basketball game'],
     ['flat bowling', 'a 2D bowling game'],
+    ['sums', 'times tables 2, 5 and 10 with monsters'],
+    ['flat words', 'a 2D spelling game'],
+    ['reading', 'a reading game with a dog'],
   ])('%s can be won', async ([name, wish], { expect }) => {
     expect(await botPlays(name!, wish!)).toMatch(/^BOT won/);
   });

@@ -106,6 +106,37 @@ describe('a Roblox game', () => {
     expect(played).toMatchObject({ errors: [], values: ['0', '8', '1'] });
   });
 
+  test('in a Roblox game to learn with, right answers win, and what went wrong comes again', async () => {
+    await place.run(gameCode(newGame('counting to 10', 'roblox')));
+    const played = await place.play(`
+      local player = studio.join("Mia")
+      task.wait(1)
+      local right, asked = {}, 0
+      for _, task in game:GetService("HttpService"):JSONDecode(workspace.VellumoGame:GetAttribute("Settings")).LEARN.tasks do
+        for _, step in task.steps do
+          right[(if task.shows then #task.shows else "") .. step[1]] = step[2]
+        end
+      end
+      while player.leaderstats.Wins.Value == 0 and asked < 40 do
+        task.wait(1)
+        local answers = game:GetService("CollectionService"):GetTagged("GameAnswer")
+        local text = player.PlayerGui.VellumoTask.TextLabel.Text
+        local pictures, sum = string.match(text, "^(.-)  (.+)$")
+        local answer = right[(if pictures == "" then "" else utf8.len(pictures)) .. sum]
+        if #answers > 1 and answer then
+          asked += 1
+          for _, part in answers do
+            if (part.Name == answer) == (asked ~= 2) then
+              studio.touch(player.Character.HumanoidRootPart, part)
+              break
+            end
+          end
+        end
+      end
+      return asked, player.leaderstats.Wins.Value`);
+    expect(played).toMatchObject({ errors: [], values: ['11', '1'] });
+  });
+
   test.for(BALL_GAMES)('%s can be won', async (wish) => {
     const built = await place.run(gameCode(newGame(wish)));
     expect(built.error ?? built.values).toEqual([expect.stringMatching(/^Built /)]);

@@ -59,6 +59,11 @@ func gather() -> void:
 	pass
 
 
+# Whether it is no answer, or the right one.
+func is_right(item: Node) -> bool:
+	return not item.has_meta("answer") or item.get_meta("answer") == game.tasks[0].steps[game.at_step][1]
+
+
 # Who waits for what the hero does not carry gets it from its stand first.
 func lacks(item: Node) -> bool:
 	var is_brought: bool = "wish" in item and game.stalls and item.look.deed.get("way") == "brings"

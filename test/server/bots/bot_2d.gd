@@ -43,7 +43,7 @@ func fight() -> void:
 
 func gather() -> void:
 	var nearest: Node2D = null
-	for item: Node2D in game.items:
+	for item: Node2D in game.items.filter(is_right):
 		if nearest == null or _far(item) < _far(nearest):
 			nearest = item
 	if nearest:

@@ -49,7 +49,7 @@ func fight() -> void:
 
 func gather() -> void:
 	var nearest: Node3D = null
-	for item: Node3D in game.items:
+	for item: Node3D in game.items.filter(is_right):
 		if nearest == null or _far(item) < _far(nearest):
 			nearest = item
 	if nearest:

@@ -5,6 +5,7 @@ import { newGame } from './wish';
 
 const CAT = 'a cat that collects stars and runs away from ghosts';
 const FOX = 'a fox jumps over lava and collects gems';
+const SUMS = 'plus and minus up to 20';
 const RACE = 'a panda races against dogs';
 
 function reply(game: string, wish: string, engine: Engine = '3d'): string {
@@ -55,6 +56,18 @@ test.each<[game: string, wish: string, answer: RegExp]>([
   [CAT, 'let me ride a horse', /^You are a cat on a horse now\.$/],
   ['a truck that delivers parcels', 'now i drive a bus', /^You drive a bus now\.$/],
   ['a vet game where i heal dogs', 'heal cats too', /^There are 3 cats now\.$/],
+  [SUMS, 'make the sums harder', /^You practise plus and minus up to 40 now/],
+  [SUMS, 'make it easier', /^You practise plus and minus up to 10 now/],
+  [SUMS, 'no minus', /^You practise plus up to 20 now/],
+  [SUMS, 'only the 7 times table', /^You practise the 7 times table now/],
+  [SUMS, 'make it about spelling and make the sky pink', /^You practise spelling now\. .*pink/],
+  [SUMS, 'i want dinosaurs in it', /^3 dinosaurs/],
+  [SUMS, 'more sums', /^There are \d+ stars now/],
+  [SUMS, 'make me 3 times bigger', /^(?!.*practise)/],
+  ['addition up to 20', 'add minus', /^You practise plus and minus up to 20 now/],
+  [CAT, 'can you add times tables', /^You practise times tables now/],
+  [RACE, 'make it a maths game', /^You practise plus and minus/],
+  [CAT, 'no maths', /^No: /],
   [CAT, 'run fast', /^The cat is faster now\.$/],
   // A question gets its answer, and changes nothing.
   [CAT, 'how do you win', /^No: Find all the stars/],

@@ -365,7 +365,7 @@ test.each([
 });
 
 test.each([
-  ['a quiz about animals', '“quiz”', { ITEMS: [{ name: 'book' }] }],
+  ['a quiz about animals', '“quiz”', { LEARN: { about: 'reading' } }],
   ['a quiz with many animals', '“quiz”', { HERO: { name: 'owl' } }],
   ['cricket match', '“cricket match”', { ITEMS: [{ name: 'football' }] }],
   ['vampires yodel', '“vampires”', { ENEMIES: [{ name: 'vampire' }] }],

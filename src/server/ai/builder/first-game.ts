@@ -19,6 +19,7 @@ import type { Invented } from './wish/first/new-game';
 import { wantsAnyGame } from './words/any-game';
 import { builtName } from './words/built';
 import { creature, isMonster } from './words/creatures';
+import { asksForLesson } from './words/lessons';
 import { nounIn } from './words/noun';
 import { plain } from './words/plain';
 import { type Found, topicIn } from './words/topics';
@@ -63,6 +64,7 @@ function happyGame(wish: string, engine: Engine): FirstGame | undefined {
 }
 
 function gameOf(wish: string, engine: Engine, recipes: string | null): FirstGame {
+  if (asksForLesson(wish)) return told(wish, invent(wish, engine));
   if (wantsAnyGame(wish)) return told(wish, invent(wish, engine, { game: surpriseFor(wish) }));
   const topic = topicIn(wish);
   const ready = readyGame(topic?.ready, recipes);

@@ -14,7 +14,7 @@ const OWN: Record<Engine, { always: Name[] } & Record<Kind, Name[]>> = {
   '3d': {
     always: [...OF_GODOT, 'HERO_JUMP', 'TREES', 'LEAVES', 'VIEW', 'FRIENDS', 'PIECES'],
     jump: names('HEARTS DANGER BUILT'),
-    collect: names('HEARTS BUILT'),
+    collect: names('HEARTS BUILT LEARN'),
     race: names('BUILT'),
     shoot: names('HEARTS'),
     maze: names('HEARTS'),
@@ -23,7 +23,7 @@ const OWN: Record<Engine, { always: Name[] } & Record<Kind, Name[]>> = {
   '2d': {
     always: [...OF_GODOT, 'FRIENDS'],
     jump: names('HEARTS DANGER HERO_JUMP'),
-    collect: names('HEARTS'),
+    collect: names('HEARTS LEARN'),
     race: [],
     shoot: names('HEARTS'),
     maze: names('HEARTS'),
@@ -32,7 +32,7 @@ const OWN: Record<Engine, { always: Name[] } & Record<Kind, Name[]>> = {
   roblox: {
     always: names('HERO_JUMP'),
     jump: names('HEARTS DANGER FRIENDS ENEMIES ENEMY_SPEED'),
-    collect: names('HEARTS FRIENDS ENEMIES ENEMY_SPEED'),
+    collect: names('HEARTS FRIENDS ENEMIES ENEMY_SPEED LEARN'),
     race: [],
     shoot: names('HEARTS FRIENDS ENEMIES ENEMY_SPEED'),
     maze: names('HEARTS FRIENDS ENEMIES ENEMY_SPEED'),

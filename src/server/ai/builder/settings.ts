@@ -1,6 +1,7 @@
 import { COLORS } from './words/colors';
 import { creature, type Look } from './words/creatures';
 import { type Item, item } from './words/items';
+import type { Lesson } from './words/lessons';
 
 export type Kind = 'jump' | 'collect' | 'race' | 'shoot' | 'maze' | 'ball';
 
@@ -60,6 +61,7 @@ export interface Settings {
   LENGTH: number;
   /** What the ball is for: the first of `ITEMS` is kicked into a goal or kept out of one, thrown into a hoop or rolled at pins. */
   TARGET: 'goal' | 'keeper' | 'hoop' | 'pins';
+  LEARN: Lesson;
 }
 
 const foes = (name: string, count: number): Group<Look>[] => [
@@ -92,90 +94,46 @@ const COMMON = {
   MUSIC: true,
   DANGER: { name: 'water', color: '2f8fe0' },
   TARGET: 'goal' as const,
+  LEARN: { about: '', tasks: [], pictures: {} },
 };
+
+/** Such a game with what is its own: things to find, foes, the colour of its walls or karts, and how long it is. */
+const kind = (
+  ITEMS: Settings['ITEMS'],
+  ENEMIES: Settings['ENEMIES'],
+  PAINT: string,
+  LENGTH: number,
+) => ({
+  ...COMMON,
+  ITEMS,
+  ENEMIES,
+  PAINT,
+  LENGTH,
+});
 
 export const DEFAULTS: Record<Kind, Omit<Settings, 'KIND' | 'TITLE'>> = {
-  jump: {
-    ...COMMON,
-    ITEMS: coins(16),
-    ENEMIES: [],
-    PAINT: '8d7bd8',
-    LENGTH: 16,
-  },
-  collect: {
-    ...COMMON,
-    ITEMS: coins(15),
-    ENEMIES: foes('ghost', 2),
-    SECONDS: 100,
-    PAINT: COLORS.orange!,
-    LENGTH: 40,
-  },
-  race: {
-    ...COMMON,
-    HEARTS: 0,
-    ITEMS: coins(12),
-    ENEMIES: foes('penguin', 3),
-    PAINT: COLORS.red!,
-    LENGTH: 2,
-  },
-  shoot: {
-    ...COMMON,
-    ITEMS: coins(6),
-    ENEMIES: foes('alien', 4),
-    PAINT: '5ce1ff',
-    LENGTH: 3,
-  },
-  maze: {
-    ...COMMON,
-    ITEMS: coins(8),
-    ENEMIES: foes('ghost', 2),
-    PAINT: '9a6be0',
-    LENGTH: 7,
-  },
-  ball: {
-    ...COMMON,
-    ITEMS: [{ ...item('football')!, count: 1 }],
-    ENEMIES: foes('robot', 3),
-    PAINT: COLORS.orange!,
-    LENGTH: 5,
-  },
+  jump: kind(coins(16), [], '8d7bd8', 16),
+  collect: { ...kind(coins(15), foes('ghost', 2), COLORS.orange!, 40), SECONDS: 100 },
+  race: { ...kind(coins(12), foes('penguin', 3), COLORS.red!, 2), HEARTS: 0 },
+  shoot: kind(coins(6), foes('alien', 4), '5ce1ff', 3),
+  maze: kind(coins(8), foes('ghost', 2), '9a6be0', 7),
+  ball: kind([{ ...item('football')!, count: 1 }], foes('robot', 3), COLORS.orange!, 5),
 };
 
+const means = (paint: string, length: string, many: string, one = '') => ({
+  paint,
+  length,
+  tell: (count: number) => (count === 1 ? one : many.replace('%', String(count))),
+});
+
 /** What `PAINT` and `LENGTH` mean in each kind of game, and how one tells the length. */
-export const MEANING: Record<
-  Kind,
-  { paint: string; length: string; tell: (length: number) => string }
-> = {
-  jump: {
-    paint: 'the platforms',
-    length: 'platforms',
-    tell: (length) => `There are ${length} platforms now.`,
-  },
-  collect: {
-    paint: 'the blocks',
-    length: 'metres from side to side',
-    tell: (length) => `The world is ${length} metres wide now.`,
-  },
-  race: {
-    paint: 'your kart',
-    length: 'laps',
-    tell: (length) => `The race has ${length === 1 ? 'one lap' : `${length} laps`} now.`,
-  },
-  shoot: {
-    paint: 'your zaps',
-    length: 'waves',
-    tell: (length) => (length === 1 ? 'There is one wave now.' : `There are ${length} waves now.`),
-  },
-  maze: {
-    paint: 'the walls',
-    length: 'cells from side to side',
-    tell: (length) => `The maze is ${length} cells wide now.`,
-  },
-  ball: {
-    paint: 'the goals',
-    length: 'goals you need',
-    tell: (length) => `You need ${length === 1 ? 'one' : length} to win now.`,
-  },
+export const MEANING: Record<Kind, ReturnType<typeof means>> = {
+  jump: means('the platforms', 'platforms', 'There are % platforms now.'),
+  collect: means('the blocks', 'metres from side to side', 'The world is % metres wide now.'),
+  race: means('your kart', 'laps', 'The race has % laps now.', 'The race has one lap now.'),
+  shoot: means('your zaps', 'waves', 'There are % waves now.', 'There is one wave now.'),
+  maze: means('the walls', 'cells from side to side', 'The maze is % cells wide now.'),
+  ball: means('the goals', 'goals you need', 'You need % to win now.', 'You need one to win now.'),
 };
 
 /** The settings that a game tells; what it does not tell is as usual. */

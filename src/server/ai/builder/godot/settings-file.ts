@@ -34,6 +34,7 @@ export function writeSettings(settings: Settings): string {
     part(`The colour of ${paint}`, 'PAINT'),
     part(`How many ${length}`, 'LENGTH'),
     part('What one does with a ball: "goal", "keeper", "hoop" or "pins"', 'TARGET'),
+    part('What one learns: each task with the right answer, and then wrong ones', 'LEARN'),
     part('The time limit; 0 means as long as you like', 'SECONDS'),
     part('Music while you play', 'MUSIC'),
   ].join('\n');

@@ -109,8 +109,8 @@ const GOALS: Record<Kind, (settings: Settings) => string> = {
     DANGER.name === 'traffic'
       ? 'Cross the road to the golden island, and watch the cars!'
       : `Jump to the golden island and do not fall into the ${DANGER.name}!`,
-  collect: ({ ITEMS, ENEMIES }) =>
-    `${taskOf(ITEMS)}${ENEMIES.length > 0 ? ` before ${those(ENEMIES)} ${isOne(ENEMIES) ? 'gets' : 'get'} you` : ''}!`,
+  collect: ({ ITEMS, ENEMIES, LEARN }) =>
+    `${LEARN.about ? `Practise ${LEARN.about}, and run to the right answers` : taskOf(ITEMS)}${ENEMIES.length > 0 ? ` before ${those(ENEMIES)} ${isOne(ENEMIES) ? 'gets' : 'get'} you` : ''}!`,
   race: ({ LENGTH, ENEMIES }) =>
     `${ENEMIES.length > 0 ? 'Win' : 'Finish'} ${LENGTH === 1 ? 'one lap' : `${LENGTH} laps`}${ENEMIES.length > 0 ? ` against ${ENEMIES.map(counted).join(' and ')}` : ''}!`,
   shoot: ({ ENEMIES }) => `Zap ${those(ENEMIES)} before they touch you!`,

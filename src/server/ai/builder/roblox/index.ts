@@ -36,7 +36,8 @@ export function* robloxWork(turn: Turn, run: (code: string) => Call): Work {
 /** Everything in one script: the settings, what all games share, this kind of game, and its rules. */
 export function gameCode(settings: Settings): string {
   const part = (name: string) => template('roblox', `${name}.luau`);
-  const ownRules = settings.KIND === 'ball' ? part('ball_rules') : '';
+  const lesson = settings.LEARN.about && part('lesson');
+  const ownRules = settings.KIND === 'ball' ? part('ball_rules') : lesson;
   return [
     `local SETTINGS = [==[${JSON.stringify(settings)}]==]`,
     `local RULES = [==[${part('rides')}${part('rules')}${ownRules}]==]`,

@@ -5,6 +5,7 @@ import { amountOf, set, tell } from './amounts';
 import { changeMeant, crowdOf, groupsMeant, isHero, isRide, theyAre } from './crowds';
 import type { Told } from './index';
 import { isDark, switched } from './places';
+import { teachMore } from './teach';
 
 // Faster, bigger, higher, longer, harder, darker.
 
@@ -148,12 +149,17 @@ export function usual(settings: Settings, noun: Noun): Told[] | null {
 }
 
 export function difficulty(settings: Settings, easier: boolean): Told[] {
+  const taught = teachMore(settings, easier);
+  if (settings.LEARN.about && settings.ENEMIES.length === 0) return taught;
   const text = easier ? 'It is easier now.' : 'It is harder now.';
   settings.ENEMY_SPEED = round(settings.ENEMY_SPEED * (easier ? 0.75 : 1.25));
   if (settings.HEARTS > 0) set(settings, 'HEARTS', settings.HEARTS + (easier ? 2 : -2));
   if (settings.SECONDS > 0) set(settings, 'SECONDS', settings.SECONDS * (easier ? 1.4 : 0.8));
   const names = ['ENEMY_SPEED', 'HEARTS', 'SECONDS'] as const;
-  return names.filter((name) => settings[name] > 0).map((about) => ({ about, text }));
+  return [
+    ...taught,
+    ...names.filter((name) => settings[name] > 0).map((about) => ({ about, text })),
+  ];
 }
 
 function light(settings: Settings, darker: boolean): Told[] {

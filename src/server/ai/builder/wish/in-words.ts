@@ -22,7 +22,7 @@ const BALL_GAMES = {
 
 /** "a red knight shoots dragons in space": enough to make such a game anew. */
 export function inWords(settings: Settings): string {
-  const { KIND, HERO, ITEMS, ENEMIES, DANGER, WORLD, TARGET } = settings;
+  const { KIND, HERO, ITEMS, ENEMIES, DANGER, WORLD, TARGET, LEARN } = settings;
   const all = (groups: (Look | Item)[]) => groups.map(manyOf).join(' and ');
   const things = all(ITEMS);
   const deed = ITEMS[0]?.deed?.does.replace(/^\w+/, thirdPerson);
@@ -31,7 +31,9 @@ export function inWords(settings: Settings): string {
   const flees = foes && foes !== 'ghosts' ? ` and runs away from ${foes}` : '';
   const does = {
     jump: `jumps over ${DANGER.name}${finds}`,
-    collect: `${deed ?? 'collects'} ${things}${flees}`,
+    collect: LEARN.about
+      ? `practises ${LEARN.about}${flees}`
+      : `${deed ?? 'collects'} ${things}${flees}`,
     race: `races against ${foes}${finds}`,
     shoot: `shoots ${foes}${finds}`,
     maze: `${deed ?? 'looks for'} ${things} in a maze${flees}`,

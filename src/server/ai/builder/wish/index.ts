@@ -20,6 +20,7 @@ import { madePicture } from './made-picture';
 import { moveTo, switched } from './places';
 import { aboutSecond, letPlay, playersIn, saidOfSecond, secondOf, withSecond } from './players';
 import { spare, sparedIn } from './spared';
+import { teachAnew } from './teach';
 import { gameNameIn, IS_TITLE_FOR, titleFor } from './title';
 
 export { ideaIn } from './first/idea';
@@ -118,7 +119,9 @@ function changeAsAsked(before: Settings, wish: string, engine: Engine, earlier: 
   let told = letPlay(settings, players.count);
   const missed: Heard[] = [];
   const name = gameNameIn(text);
-  const { rest, spared } = sparedIn(name ? name.rest : text);
+  const lesson = teachAnew(settings, name ? name.rest : text);
+  told.push(...lesson.told);
+  const { rest, spared } = sparedIn(lesson.rest);
   for (const heard of newcomersFirst(heardIn(heroByName(settings, rest), earlier))) {
     const kind = otherKind(settings, heard.asks);
     if (kind) {

@@ -10,7 +10,7 @@ import { DANGERS, WORLD_WORDS } from './worlds';
 const PARTS = {
   hero: 'player character hero guy me him her he she avatar myself',
   enemy: 'enemy enemies baddie baddies opponent opponents rival rivals villain villains foe foes',
-  item: 'item items thing things',
+  item: 'item items thing things sum sums maths math',
   friend:
     'friend friends buddy teammate teammates pet pets companion sidekick helper girlfriend boyfriend',
   sky: 'sky background',

@@ -77,6 +77,7 @@ const WRITTEN_OUT: [RegExp, string][] = [
     /\bfor (?:my (?=(?:\d[- \w]*)?(?:son|daughter|nephew|niece))|an? )(?:(?:little|\d+|years?|olds?)[ -])*(?:boy|girl|kid|child|son|daughter|nephew|niece)s?(?: (?:of|who is|aged))*(?: \d+)?(?: years?)?(?: old)?\b/g,
     ' ',
   ],
+  [/\bfor (?:my|an?) \d+[ -]years?[ -]olds?\b/g, ' '],
   [/\b(?:i am|he is|she is) \d+(?: years?)?(?: old)?\b/g, ' '],
   [/\b(?:i have|here is|i got) an? (?:\w+ )?idea\b|\b(?:so )?basically\b|\bar{2,}g?h?\b/g, ' '],
   [/\bunder water\b/g, 'underwater'],

@@ -137,8 +137,8 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
       'a thief that collects 15 gold coins and runs away from police',
   },
   no: {
-    'quiz\\w*|trivia|capitals|questions?|riddles?|guess\\w*|maths?(?! teacher)|sums|times tables?|multiplication|spelling|alphabet|typing|wordle|crosswords?|hangman|^[a |the |my ]homework|do[ing] [my ]homework|educational|practi(s|c)e .*|learn\\w*(?= (games?|english|about|to (read|write|count|spell)|[the |my ](letters|numbers|colou?rs))|$)':
-      'an owl that looks for 8 books in a maze',
+    'quiz\\w*|trivia|capitals|questions?|riddles?|guess\\w*|typing|wordle|crosswords?|hangman|^[a |the |my ]homework|do[ing] [my ]homework|educational|practi(s|c)e .*|learn\\w*(?= (games?|english|about|to (read|write|count|spell)|[the |my ](letters|numbers|colou?rs))|$)':
+      'an owl that practises reading',
     'draw(s|ing)?|paint(s|ing)?(?! (an?|the|my|your|some) )|colou?ring|sketch\\w*':
       'a purple cat that collects purple stars',
     'play\\w* music|piano|guitar|drums?|violin|rhythm|music (game|maker|studio|blocks)|dj':

@@ -37,6 +37,10 @@ var catches := Settings.KIND != "ball"
 # In the sea everybody swims up in the same way.
 var swims: bool = Settings.WORLD == "water" and Settings.KIND in ["collect", "shoot"]
 var flies: bool = swims or (Settings.KIND not in ["maze", "ball"] and _has_wings(hero_look()))
+# What there is to learn in this round: the first task is asked now, and of it this step.
+var tasks: Array = []
+var at_step := 0
+var asked_at := 0.0
 
 
 func _ready() -> void:
@@ -74,10 +78,12 @@ func _start() -> void:
 	seconds = Settings.SECONDS
 	hud.show_hearts(hearts)
 	hud.again.connect(get_tree().reload_current_scene)
-	hud.say(Settings.TITLE if level == 1 else "Level %d" % level)
+	if Settings.LEARN.tasks.is_empty():
+		hud.say(Settings.TITLE if level == 1 else "Level %d" % level)
 	if Settings.MUSIC:
 		sounds.start_music()
 	playing = true
+	_choose_tasks()
 	start()
 	if ResourceLoader.exists(Settings.PICTURE):
 		_show_picture(load(Settings.PICTURE))
@@ -270,6 +276,78 @@ func brought() -> Array[Dictionary]:
 	return all
 
 
+# As many as there are things to win, from easy to hard. After each win they are a little harder.
+func _choose_tasks() -> void:
+	var all: Array = Settings.LEARN.tasks
+	if all.is_empty():
+		return
+	randomize()
+	var count := each(Settings.ITEMS).size()
+	var easy := minf(0.15 * (level - 1), 0.45)
+	var hard := maxf(minf(easy + 0.7, 1.0), minf(float(count) / all.size(), 1.0))
+	for i in count:
+		tasks.append(all[int(lerpf(easy, hard, (i + randf()) / count) * (all.size() - 0.01))])
+	ask()
+
+
+# Where the answers to the next task stand.
+func answer_places(_count: int) -> Array:
+	return []
+
+
+func ask() -> void:
+	get_tree().call_group("answers", "queue_free")
+	asked_at = time
+	var asked: Array = tasks[0].steps[at_step]
+	_show_task(asked[0], Hud.INK)
+	# The wrong ones behind the right one come near it. After a win there is one more.
+	var answers := asked.slice(1, mini(4 + level / 2, 6))
+	answers.shuffle()
+	var places := answer_places(answers.size())
+	for i in answers.size():
+		var thing: Dictionary = Settings.LEARN.pictures.get(answers[i], {})
+		add_item(thing if thing else Settings.ITEMS[0], places[i])
+		items[-1].set_meta("answer", answers[i])
+		items[-1].add_to_group("answers")
+		if thing:
+			items[-1].scale *= 1.7
+		else:
+			write_on(items[-1], answers[i])
+
+
+func _show_task(text: String, color: Color) -> void:
+	var things: Array = tasks[0].get("shows", [])
+	hud.show_task(text, things.map(func(name: String) -> Dictionary: return Settings.LEARN.pictures[name]), color)
+
+
+# What would have been right stays there for a moment. What went wrong comes again soon.
+func answer(item: Node) -> void:
+	var asked: Array = tasks[0].steps[at_step]
+	var is_right: bool = item.get_meta("answer") == asked[1]
+	for other: Node in items:
+		if other.get_meta("answer") != asked[1]:
+			other.queue_free()
+	items.clear()
+	var gap: int = maxi(asked[0].find("?"), asked[0].find("_"))
+	var told: String = asked[0] if gap < 0 else asked[0].left(gap) + asked[1] + asked[0].substr(gap + 1)
+	_show_task(told, Color(0.1, 0.6, 0.3) if is_right else Color(0.9, 0.45, 0.1))
+	at_step += 1
+	if is_right:
+		var is_fast := time - asked_at < 5.0
+		score += 1 if is_fast else 0
+		count_one("thanks" if is_fast else "item")
+		hud.say("Fast! 2 points" if is_fast else "Yes!", 1.0)
+	else:
+		sounds.play("pop")
+		hud.say("Nearly! Look, this is right:", 2.4)
+		tasks.insert(mini(3, tasks.size()), tasks[0])
+	if not is_right or at_step == tasks[0].steps.size():
+		tasks.pop_front()
+		at_step = 0
+	if tasks:
+		create_tween().tween_callback(ask).set_delay(0.9 if is_right else 2.6)
+
+
 # All that a list of settings.gd counts, one by one.
 func each(groups: Array) -> Array[Dictionary]:
 	var all: Array[Dictionary] = []
@@ -281,7 +359,7 @@ func each(groups: Array) -> Array[Dictionary]:
 
 # What there is to find, and who waits for something: after each win one more of them.
 func things_to_do() -> Array[Dictionary]:
-	var all := each(Settings.ITEMS)
+	var all := each(Settings.ITEMS if Settings.LEARN.tasks.is_empty() else [])
 	if all.size() > 1 and all[0].has("deed"):
 		for i in mini(level - 1, 6):
 			all.append(all[i % all.size()])
@@ -305,6 +383,8 @@ func all_the(groups: Array) -> String:
 
 # "find all the stars and feed all the horses"; with "done" what was done.
 func task(how := "does") -> String:
+	if Settings.LEARN.tasks:
+		return "run to the right answer" if how == "does" else "solved it all and got %d points" % score
 	var deeds: Dictionary = {}
 	for group: Dictionary in Settings.ITEMS:
 		var deed: Dictionary = group.get("deed", {"does": "find", "done": "found"})
@@ -338,6 +418,8 @@ func times(count: int, name: String) -> String:
 
 # What the corner of the screen tells: "Coins: 3 of 16", "Fed 3 of 8 horses".
 func tally(left := -1) -> String:
+	if tasks:
+		return "Points: %d\nTo do: %d" % [score, tasks.size()]
 	var things := names(Settings.ITEMS)
 	var deeds: Dictionary = {}
 	for group: Dictionary in Settings.ITEMS:

@@ -19,7 +19,7 @@ local function place()
 	end
 	return Vector3.new(0, 0.3, 14)
 end
-local things = each(S.ITEMS)
+local things = if #S.LEARN.tasks > 0 then {} else each(S.ITEMS)
 local placed = 0
 for i = 1, 9 do
 	local at = place()
@@ -43,4 +43,4 @@ local foes = each(S.ENEMIES)
 for i, look in foes do
 	enemy(look, CFrame.Angles(0, i / #foes * math.pi * 2, 0) * Vector3.new(0, 0.3, half * 0.8))
 end
-sign(whatToDo() .. "!", Vector3.new(-18, 2, -12))
+sign(if #S.LEARN.tasks > 0 then "Run to the right answer!" else whatToDo() .. "!", Vector3.new(-18, 2, -12))

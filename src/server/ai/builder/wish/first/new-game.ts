@@ -2,11 +2,13 @@ import { type Engine, isFollowed } from '../../follows';
 import { DEFAULTS, type Kind, type Settings } from '../../settings';
 import { builtName } from '../../words/built';
 import { canFly, isMonster, isSameCreature, type Look } from '../../words/creatures';
+import { asksForLesson, withoutLesson } from '../../words/lessons';
 import { isFoe } from '../../words/noun';
 import { plain } from '../../words/plain';
 import { topicIn } from '../../words/topics';
 import { asKind, kindOf } from '../kind';
 import { madePicture } from '../made-picture';
+import { teach } from '../teach';
 import { titleFor, titleIn } from '../title';
 import { isEnough } from './enough';
 import { asUsual, numberOf, usualKind } from './habits';
@@ -57,6 +59,7 @@ export function invent(
   engine: Engine = '3d',
   start: Start | null = aboutIn(text),
 ): Invented {
+  if (asksForLesson(text)) return withLesson(text, engine);
   const wish = text.replace(INTRODUCES, '');
   const picture = madePicture(wish, true);
   const { nameless, called, hero } = withoutNames(picture.text);
@@ -130,6 +133,16 @@ export function invent(
     isUnclear: named.some((each) => each.isUnclear),
     heard: asked ? ['KIND', ...said] : said,
   };
+}
+
+/** Nobody chases whoever thinks, unless it is said, and then slowly. */
+function withLesson(wish: string, engine: Engine): Invented {
+  const rest = withoutLesson(wish);
+  const own = invent(rest, engine);
+  const made = own.isUnderstood ? own : invent(rest, engine, { game: 'a calm game with stars' });
+  const settings = { ...teach(made.settings, wish), ENEMY_SPEED: 0.6 };
+  if (!made.heard.includes('ENEMIES')) settings.ENEMIES = [];
+  return { ...made, settings, missed: [], isUnderstood: true, heard: [...made.heard, 'LEARN'] };
 }
 
 /** "halloween", "at the beach": whoever and whatever belongs there. */

@@ -42,12 +42,22 @@ func play(delta: float) -> void:
 		var is_near := enemy.position.distance_to(here) < minf(330.0, _round() * 0.6)
 		var round_trip := Vector2(_round(), 0).rotated(time * 0.3 + i * TAU / enemies.size())
 		walk(enemy, here if is_near else round_trip, delta, 85.0 if flies else 130.0)
-	if items.is_empty():
+	if items.is_empty() and tasks.is_empty():
 		win("You %s." % task("done"))
 
 
 func another_place(_home: Vector2) -> Vector2:
 	return _free_place(50)
+
+
+# Left, right and below the hero, where there is room: above them one reads the task.
+func answer_places(count: int) -> Array:
+	var free: Array[Vector2] = []
+	for i in 25:
+		var at: Vector2 = player.position + Vector2.from_angle(i * TAU / 36.0 - 0.5) * Vector2(350, 170)
+		if FIELD.grow(-50).has_point(at) and not blocks.any(func(block: Rect2) -> bool: return block.grow(45).has_point(at)):
+			free.append(at)
+	return range(count).map(func(i: int) -> Vector2: return free[i * free.size() / count] if free.size() > count * 2 else _free_place(50))
 
 
 # How far from the middle the enemies go their rounds.

@@ -99,6 +99,11 @@ func _touch(delta: float) -> void:
 		if item is Waiting:
 			serve(item, far < 75.0, delta)
 			continue
+		if item.has_meta("answer"):
+			if far < 50.0:
+				answer(item)
+				break
+			continue
 		item.scale.x = item.scale.y * (absf(cos(time * 2.5 + item.position.x)) * 0.7 + 0.3)
 		if far < 42.0:
 			items.erase(item)
@@ -201,6 +206,18 @@ func add_item(look: Dictionary, at: Vector2) -> void:
 	_make_shine(item)
 	item.scale = Vector2.ONE * float(look.get("size", 1.0))
 	items.append(item)
+
+
+func write_on(item: Node2D, text: String) -> void:
+	var label := Label.new()
+	label.text = text
+	label.add_theme_font_size_override("font_size", 64)
+	label.add_theme_constant_override("outline_size", 18)
+	label.add_theme_color_override("font_outline_color", Hud.INK)
+	label.set_anchors_preset(Control.PRESET_CENTER)
+	label.grow_horizontal = Control.GROW_DIRECTION_BOTH
+	label.position.y = -100
+	item.add_child(label)
 
 
 func add_enemy(look: Dictionary, at: Vector2) -> Node2D:

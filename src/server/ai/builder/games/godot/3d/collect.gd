@@ -72,13 +72,45 @@ func play(_delta: float) -> void:
 			enemy.goal = here
 		elif enemy.position.distance_to(enemy.goal) < 1.0 or randf() < 0.004:
 			enemy.goal = Vector3(randf_range(-FIELD, FIELD), 0, randf_range(-FIELD, FIELD)) * 0.85
-	if items.is_empty():
+	if items.is_empty() and tasks.is_empty():
 		win("You %s." % task("done"))
 
 
 func another_place(home: Vector3) -> Vector3:
 	var at := _free_place(1.0)
 	return at if at.is_finite() else home
+
+
+# Side by side before the hero, to be seen all at once. Where there is no room ahead, the view turns.
+func answer_places(count: int) -> Array:
+	var here := Vector3(player.global_position.x, 1.1, player.global_position.z)
+	var places: Array[Vector3] = []
+	for i in 24:
+		var turn := (i + 1) / 2 * (PI / 12.0) * (1 if i % 2 else -1)
+		places.clear()
+		for k in count:
+			var way := Vector3(0, 0, -9).rotated(Vector3.UP, player.yaw + turn + ((count - 1) / 2.0 - k) * 0.44)
+			if _is_open(here + way):
+				places.append(here + way)
+		if places.size() == count:
+			create_tween().tween_method(_look, player.yaw, player.yaw + turn, absf(turn) * 0.4)
+			return places
+	places.clear()
+	for k in count:
+		places.append(another_place(Vector3((k - count / 2.0) * 4.0, 0, -5)) + Vector3(0, 1.1, 0))
+	return places
+
+
+func _is_open(at: Vector3) -> bool:
+	var is_free := maxf(absf(at.x), absf(at.z)) < FIELD - 1.0
+	for block in blocks:
+		is_free = is_free and Vector2(at.x - block.x, at.z - block.z).length() > block.y + 0.6
+	return is_free
+
+
+func _look(yaw: float) -> void:
+	player.yaw = yaw
+	player.rotate_camera(Vector2.ZERO)
 
 
 # With room round it; in a crowded garden with less, but never inside a block.

@@ -188,6 +188,10 @@ func _touch(delta: float) -> void:
 		item.position.y += cos(item.rotation.y * 2.0) * delta
 		var way := item.global_position - here - Vector3(0, 1.1, 0)
 		if Vector2(way.x, way.z).length() < 1.25 and absf(way.y) < 1.7:
+			if item.has_meta("answer"):
+				Effects.sparkle(self, item.position, item.get_meta("color"))
+				answer(item)
+				break
 			items.erase(item)
 			count_one()
 			Effects.sparkle(self, item.position, item.get_meta("color"))
@@ -361,6 +365,20 @@ func add_item(look: Dictionary, at: Vector3) -> void:
 	item.set_meta("moves", true)
 	add_child(item)
 	items.append(item)
+
+
+# To be read from afar, also behind a block.
+func write_on(item: Node3D, text: String) -> void:
+	var label := Label3D.new()
+	label.text = text
+	label.font_size = 220
+	label.outline_size = 60
+	label.outline_modulate = Hud.INK
+	label.pixel_size = 0.013
+	label.billboard = BaseMaterial3D.BILLBOARD_ENABLED
+	label.no_depth_test = true
+	label.position.y = 1.9
+	item.add_child(label)
 
 
 func add_enemy(look: Dictionary, at: Vector3) -> Enemy:

@@ -3,6 +3,7 @@ extends CanvasLayer
 # The bottom corners stay free for the touch controls.
 
 const Shapes := preload("res://parts/shapes.gd")
+const Pictures := preload("res://parts/pictures.gd")
 const INK := Color(0.12, 0.13, 0.24)
 
 signal again
@@ -12,6 +13,7 @@ var clock: Label
 var news: Label
 var hearts: Control
 var help: Control
+var task: Control
 var hearts_left := 0
 var news_time := 0.0
 
@@ -64,6 +66,21 @@ func bump() -> void:
 	create_tween().tween_property(points, "scale", Vector2.ONE, 0.25).from(Vector2.ONE * 1.25)
 
 
+# What is asked, in letters that one reads from afar, behind the things that it is about.
+func show_task(text: String, things: Array, color: Color) -> void:
+	if task:
+		task.queue_free()
+	var card := _card(Control.PRESET_CENTER_TOP)
+	task = card.get_parent()
+	task.position.y += 0.0 if clock.text.is_empty() else 50.0
+	var row := HBoxContainer.new()
+	row.add_theme_constant_override("separation", 18)
+	card.add_child(row)
+	if things:
+		row.add_child(Pictures.of(things))
+	row.add_child(_text(text, 64, color))
+
+
 func show_hearts(count: int) -> void:
 	hearts_left = count
 	hearts.queue_redraw()
@@ -71,8 +88,8 @@ func show_hearts(count: int) -> void:
 
 # Whoever has won gets up to three stars.
 func show_end(stars: int, title: String, text: String, button_text: String) -> void:
-	clock.hide()
-	points.hide()
+	for old in [clock, points, task] if task else [clock, points]:
+		old.hide()
 	news_time = 0.0
 	var card := _card(Control.PRESET_CENTER_TOP)
 	card.add_child(_text(title, 54, Color(0.13, 0.6, 0.3) if stars > 0 else Color(0.85, 0.3, 0.3)))
