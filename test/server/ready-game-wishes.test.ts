@@ -146,8 +146,8 @@ test.each([
   ],
   ['minecraft in space', /“space”.* without\. “Block World”/],
   [
-    'build a house',
-    /^“Block World” is ready! Dig, collect and build on an island of your own\. Press/,
+    'minecraft with bricks',
+    /our own\. “Block World” is ready! Dig, collect and build on an island of your own\. Press/,
   ],
   [
     'adopt me with eggs',

@@ -364,6 +364,40 @@ test.each([
   expect(() => firstGame(wish, '3d')).toThrow(/I do not know/);
 });
 
+const EASY = { ENEMY_SPEED: 0.75 };
+test.each([
+  ['My daughter is 6 and loves cats. Can you make an easy game with a kitten?', 'cat', EASY],
+  ['a calm game for a 4 year old with ducks', 'duck', { ...EASY, ENEMIES: [] }],
+  ['he is 5 and cannot read', 'bunny', { ENEMIES: [] }],
+  ['I would like a game for my niece. She is 8 and obsessed with unicorns', 'unicorn', {}],
+  ['My two boys, 5 and 8, want a game with cars', 'car', { ...EASY, KIND: 'race' }],
+  ['My 5 year old wants to be a princess', 'princess', EASY],
+  ['hi my name is Mia and im 12 and i like horses', 'horse', {}],
+  // Here they play a part.
+  ['my brother is a monster', 'monster brother', {}],
+  ['i am looking for my sister in a maze', 'boy', { ITEMS: [{ name: 'sister' }] }],
+])('“%s” is for somebody, and about a %s', (wish, hero, game) => {
+  expect(firstGame(wish, '3d').settings).toMatchObject({ HERO: { name: hero }, ...game });
+});
+
+test.each([
+  'hi',
+  'Hello!',
+  'hey my name is leo',
+  'what can you do',
+  'test',
+  'how do i make a game',
+])('“%s” is no wish yet, and gets ideas that work', (talk) => {
+  try {
+    expect(firstGame(talk, '3d')).toBeUndefined();
+  } catch (error) {
+    const { message } = error as Error;
+    expect(message).toMatch(/^Hello! /);
+    const ideas = [...message.matchAll(/“(.+?)”/g)].map(([, idea]) => idea!);
+    expect(ideas.map((idea) => firstGame(idea, '3d').lacks)).toEqual(['', '']);
+  }
+});
+
 test.each([
   ['a quiz about animals', '“quiz”', { LEARN: { about: 'reading' } }],
   ['a quiz with many animals', '“quiz”', { HERO: { name: 'owl' } }],

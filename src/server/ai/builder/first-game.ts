@@ -19,6 +19,7 @@ import type { Invented } from './wish/first/new-game';
 import { wantsAnyGame } from './words/any-game';
 import { builtName } from './words/built';
 import { creature, isMonster } from './words/creatures';
+import { besidesWhom } from './words/for-whom';
 import { asksForLesson } from './words/lessons';
 import { nounIn } from './words/noun';
 import { plain } from './words/plain';
@@ -49,7 +50,7 @@ const onlyComesNear = ({ near }: Found) => near === 'instead' || near === 'far';
 /** The game that a wish asks for. `recipes` is what the application tells of the pieces that it has ready. */
 export function firstGame(wish: string, engine: Engine, recipes: string | null = ''): FirstGame {
   const { rest, count } = isOffered(wish) ? { rest: wish, count: 0 } : playersIn(wish);
-  const made = happyGame(wish, engine) ?? gameOf(rest || 'any game', engine, recipes);
+  const made = happyGame(wish, engine) ?? gameOf(besidesWhom(rest) || 'any game', engine, recipes);
   if (count < 2) return made;
   const isAlone = made.ready || !hasKeysForTwo(engine);
   const players =
@@ -65,7 +66,9 @@ function happyGame(wish: string, engine: Engine): FirstGame | undefined {
 
 function gameOf(wish: string, engine: Engine, recipes: string | null): FirstGame {
   if (asksForLesson(wish)) return told(wish, invent(wish, engine));
-  if (wantsAnyGame(wish)) return told(wish, invent(wish, engine, { game: surpriseFor(wish) }));
+  if (wantsAnyGame(wish)) {
+    return { settings: invent(wish, engine, { game: surpriseFor(wish) }).settings, lacks: '' };
+  }
   const topic = topicIn(wish);
   const ready = readyGame(topic?.ready, recipes);
   const own = invent(wish, engine);
@@ -126,8 +129,7 @@ function remarkOn({ near, said }: Found, lacks: string, isReady: boolean): strin
   return [remark, lacks].filter(Boolean).join(' ');
 }
 
-const GENTLY =
-  /\b(?:calm|cute|peaceful|relaxing|quiet|cozy|[1-5] (?:years?|yrs?)|toddlers?|little (?:kids?|children|brother|sister|bro|sis))\b/i;
+const GENTLY = /\b(?:calm|cute|peaceful|relaxing|quiet|cozy|easy)\b/i;
 const GENTLE = 'a calm easy game where a bunny collects 8 carrots';
 
 function surpriseFor(wish: string): string {

@@ -7,7 +7,7 @@ import { isNamed } from '../words/named';
 import { nounIn } from '../words/noun';
 import { asWritten, plain } from '../words/plain';
 import { topicIn } from '../words/topics';
-import { an, WHO_I_AM } from './talk';
+import { an, HELLO, TELL_ME, WHO, WHO_I_AM } from './talk';
 
 /** Words that say nothing by themselves, or that no child would call unknown. */
 const NO_SUBJECT =
@@ -16,13 +16,23 @@ const NO_SUBJECT =
 const MOST_NAMED = 3;
 
 /** "how do i make a game" */
-const QUESTION = /^(?:how (?:do|can)|what (?:can|should|do)) (?:i|you|we)\b/i;
+const QUESTION =
+  /^\W*(?:how (?:do|can|does|to)|what (?:can|should|do|is)) (?:i|you|we|this|it|make|play)\b|^help(?: me)?\W*$/i;
+const ABOUT_ME =
+  /\b(?:who|what) are you\b|\bare you (?:an? )?(?:ai|real|robot|bot|human|person)\b|\byour name\b/i;
+/** Who says no more than this has not said a wish yet. */
+const SMALL_TALK =
+  /^(?:\W|\b(?:hi+|hello+|hey+|hiya|yo|sup|there|good|morning|evening|afternoon|my name is \w+|(?:i am|i['’]?m) \w+|test|testing|\d+|ok|okay|yes|yeah|no|start|go|play|build|lol|ai|thanks?|thank you|please|you are \w+|i love you|can you hear me|is this free)\b)*$/i;
 
 /** For whoever said nothing that the builder knows. */
 const ANY = { game: 'a panda that jumps over a river' };
 
 /** Why no game was made: what was heard, and a game that comes near, in words that bring it. */
 export function cannotInvent(wish: string, ready?: string): string {
+  const isQuestion = QUESTION.test(wish) || ABOUT_ME.test(wish);
+  if (isQuestion || SMALL_TALK.test(wish)) {
+    return `${ABOUT_ME.test(wish) ? WHO : HELLO} ${TELL_ME}`;
+  }
   return (
     onlyEnglish(wish) ??
     `${whyNot(wish)} ${WHO_I_AM} I can make jump, collect, race, shoot, maze and ball games: try “${ready ?? nearestGame(wish)}”.`
@@ -57,7 +67,6 @@ export function isOfLists({ HERO, ITEMS, ENEMIES }: Settings): boolean {
 
 function whyNot(wish: string): string {
   const isSaid = (word: string) => plain(wish).includes(word);
-  if (QUESTION.test(wish)) return 'Tell me who plays and what happens there, and I build it.';
   const topic = topicIn(wish);
   if (topic?.near === 'no')
     return `I heard “${topic.said}”, but I do not know how to make such a game yet.`;

@@ -9,6 +9,11 @@ import { asWritten } from '../words/plain';
 export const WHO =
   'I am the small builder in this computer, not a big AI. I can make jump, collect, race, shoot, maze and ball games.';
 
+/** For whoever has not said a wish yet. */
+export const HELLO = 'Hello! I build the games that you think of.';
+export const TELL_ME =
+  'Tell me who plays and what happens there, like “a cat that jumps over lava” or “a car race”.';
+
 export const SEES_COLORS = 'Of your picture I can see only the colours, not what is on it.';
 
 export const WHO_I_AM = 'I am only the small builder of this computer.';
@@ -156,9 +161,13 @@ export function goalOf(settings: Settings): string {
 }
 
 export function aboutGame(settings: Settings): string {
-  const { TITLE, HERO, KIND } = settings;
+  const { TITLE, HERO, KIND, FRIENDS } = settings;
   const flies = canFly(HERO) && !HERO.ride && !/^(?:maze|ball)$/.test(KIND);
-  return `“${TITLE}” is ready! ${whoOneIs(HERO)}${flies ? ', and you can fly' : ''}. ${whoElsePlays(settings)}${goalOf(settings)} Press Play to try it.`;
+  const friends = FRIENDS.filter(({ player }) => !player);
+  const names = friends.map((each) => (each.count === 1 ? an(each.name) : counted(each)));
+  const all = names.join(' and ').replace(/^./, (letter) => letter.toUpperCase());
+  const along = all && `${all} ${isOne(friends) ? 'comes' : 'come'} along. `;
+  return `“${TITLE}” is ready! ${whoOneIs(HERO)}${flies ? ', and you can fly' : ''}. ${along}${whoElsePlays(settings)}${goalOf(settings)} Press Play to try it.`;
 }
 
 /** "Player 2 is a blue cat …" */

@@ -1,17 +1,14 @@
+import { besidesWhom } from './for-whom';
 import { plain } from './plain';
 
 const SMALL_TALK = new Set(
-  'am a an cute another different other else any anything be best build can choose cool could create do dont ever even for fun funny game games give good great i idea idk if i’d is it just kids know let like make me my new nice no one ones pick play please random so some something surprise that the thing to u up us want whatever what whichever would wanna you your really super very awesome amazing coolest funniest greatest ever epic interesting 2d 3d flat first have very hard easy difficult impossible calm relaxing peaceful quiet cozy nobody can win not too player players two 2 multiplayer'.split(
+  'am a an cute another different other else any anything be best build can choose cool could create do dont ever even for fun funny game games give good great i idea idk if i’d is it just kids know let like make me my new nice no one ones pick play please random so some something surprise that the thing to u up us want whatever what whichever would wanna you your really super very awesome amazing coolest funniest greatest ever epic interesting 2d 3d flat first have very hard easy difficult impossible calm relaxing peaceful quiet cozy nobody can win not too player players two 2 multiplayer should bored idea ideas show tell we isnt violent'.split(
     ' ',
   ),
 );
 
-/** For whom it is says nothing of the game. */
-const FOR_WHOM =
-  /\bfor (?:me and )?(?:my|a|an|the) (?:(?:little|small|big|baby|best|younger|older|\d+) )*(?:brother|sister|bro|sis|cousin|friend|mom|mum|dad|grandma|grandpa|class|kid|toddler)s?\b|\b(?:and )?(?:he|she)(?: is|['’]?s) (?:only )?\w+(?: years?)?(?: old)?\b/gi;
-
 const ASKS =
-  /\b(?:games?|surprise|any\w*|something|whatever|idk|choose|pick|random|dont know|no idea)\b/i;
+  /^(?!what .*\bcan (?:you|i|we)\b).*\b(?:games?|surprise|any\w*|something|whatever|idk|choose|pick|random|dont know|ideas?|bored)\b/;
 
 /** "make a game", "surprise me": whatever the builder likes. */
 export function wantsAnyGame(text: string): boolean {
@@ -19,6 +16,6 @@ export function wantsAnyGame(text: string): boolean {
 }
 
 export function saysNothing(text: string): boolean {
-  const words = plain(text.replace(FOR_WHOM, ' ')).match(/[\p{L}\d]+/gu) ?? [];
+  const words = plain(besidesWhom(text)).match(/[\p{L}\d]+/gu) ?? [];
   return words.every((word) => SMALL_TALK.has(word));
 }

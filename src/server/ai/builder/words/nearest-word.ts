@@ -4,6 +4,7 @@ import words from './english-words.json';
 import { ITEM_NAMES } from './items';
 import { isNamed } from './named';
 import { distance, soundOf } from './sound';
+import { NAMES_OF_TOPICS } from './topics';
 
 /** A word that a child may have meant. */
 interface Known {
@@ -21,7 +22,7 @@ const BITS = new Map(
 );
 /** Letters with which one sound may begin. */
 const BEGINNINGS = ['aeiou', 'ckq', 'csz', 'gj', 'fpv', 'knw', 'rw', 'wh', 'bp', 'dt', 'gk'];
-const NAMES = [...CREATURE_NAMES, ...ITEM_NAMES];
+const NAMES = [...CREATURE_NAMES, ...ITEM_NAMES, ...NAMES_OF_TOPICS];
 /** How far a slip may be from what was meant, by its length: a short word has many neighbours. */
 const MOST = [0, 0, 0, 0, 0.5, 0.7, 0.8, 1, 1, 1.4];
 

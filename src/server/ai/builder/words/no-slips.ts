@@ -19,11 +19,13 @@ const NAMES = `
   samir sammy samuel sara sarah scott sean seb selin sid simba simon sofia sofie sonia sophia sophie stella steve
   suki susi tara ted teddy teo theo thomas tia tilly tim timmy tina tobi toby tom tommy toni tony uma vera victor
   viktor vincent willy xavier yara yasmin yusuf zach zara zeynep zoe zoey zola
+  barbara belinda celeste doris dorian elsie hayley kirsten kirsty minnie mickey moira olaf raymond rayan tomas
+  thomas wendy
 `;
 
 /** What players say, and what they leave an apostrophe out of. */
 const SAID = `
-  cuphead tekken rayman spyro dandys toca frogger winnie waldo wally messi ronaldo nba nfl kaiju admin afk aint anime app apps arent backrooms baddies barbie bday bff blox bluey boomer bot bots boxy brainrot
+  disney cuphead tekken rayman spyro dandys toca frogger winnie waldo wally messi ronaldo nba nfl kaiju admin afk aint anime app apps arent backrooms baddies barbie bday bff blox bluey boomer bot bots boxy brainrot
   bros btw cafe cant chibi clicker clownfish cmon crossy dojo ferris fifa flappy foosball freddy huggy kong lilo moana
   maths minions ninjago ogress platformer scoreboard splatoon stardew tagger taggers zelda
   couldnt coz cus cuz dad didnt dino dinos discord doesnt dont donut donuts doughnut doughnuts dunno eid emo emoji

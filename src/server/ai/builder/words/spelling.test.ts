@@ -31,6 +31,9 @@ test.each([
   ['find mummy, police chaise', 'find mum, police chase'],
   ['a girl picks flours, its to fast', 'a girl picks flowers, its too fast'],
   ['Make him jump hire', 'Make him jump higher'],
+  ['mincraft, robolx and pokimon', 'minecraft, roblox and pokemon'],
+  ['spyderman and sonik in a taicoon', 'spiderman and sonic in a tycoon'],
+  ['a parcour like amoung us', 'a parkour like among us'],
   ['aminals get pionts in the forst', 'animals get points in the forest'],
 ])('"%s" means "%s"', (written, meant) => {
   expect(spelled(written)).toBe(meant);
@@ -51,6 +54,7 @@ test.each([
   'please collect cheese before dinner, it wont stop',
   'press play, this chess game has glasses and batteries',
   'where the cactuses are, tell him where the map is',
+  'minnie, barbara and raymond mine for minerals and craft pockets',
   'an obby with checkpoints for noobs like in minecraft',
   'Ich möchte ein Spiel mit Pferden',
 ])('"%s" stays as it is', (wish) => {

@@ -22,7 +22,7 @@ const SLIPS = byWord(
       horse: horss hourse, house: howse, ice: ise, in front: infront, juice: juse, jumping: jumpy,
       laugh: laff, light: lite, like: lik, lives: lifes, llama: lama, llamas: lamas, lots: lodes,
       love: luv, make: mak, money: muny munny, more: mor, mountain: mountin, mouse: mowse,
-      night: nigt, over: ovr, pizza: pitza, pumpkin: punkin pomkin, right: rite, should: shood shud,
+      night: nigt, obby: obbi oby obbie obbys, over: ovr, pizza: pitza, pumpkin: punkin pomkin, right: rite, should: shood shud,
       skeleton: skellington, snow: sno, soldier: soljer, some: sum, the: teh hte tha,
       throws: throes, treasure: tresher, volcano: vocano, want: wana, warrior: worier warier,
       weird: wier, whale: wale, whales: wales, what: wat, when: wen, where: wer, which: wich,

@@ -30,8 +30,8 @@ interface Topic {
  */
 const TOPICS: Record<Nearness, Record<string, string>> = {
   others: {
-    '(mine|world)crafts?|terraria|lego': 'Block World | a mole that looks for 12 gems in a maze',
-    'fortnite|pubg|free fire': 'Battle Royale | a knight that zaps robots',
+    'minecrafts?|worldcraft|terraria|lego': 'Block World | a mole that looks for 12 gems in a maze',
+    'fortnite|fort ?night|pubg|free fire': 'Battle Royale | a knight that zaps robots',
     'among us': 'Who Is the Imposter? | a girl that looks for 5 keys in a maze with a thief',
     '(plants|zombies) vs (plants|zombies)|clash (royale|of clans)|bloons':
       'Tower Defense | a bunny that zaps zombies',
@@ -82,7 +82,7 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
     'elsa|(^|like )frozen( (game|movie|2)|$)|ice age': 'a penguin that collects fish in the snow',
     'jungle book|tarzan|madagascar|zootopia': 'a parrot that jumps over water and collects bananas',
     'pac.?man': 'a hamster that collects berries in a maze and runs away from 4 robots',
-    'pok.?mons?|pikachu|charizard|eevee': 'a girl that catches 6 slimes and 4 dragons',
+    'pokemons?|pikachu|charizard|eevee': 'a girl that catches 6 slimes and 4 dragons',
     'harry potter|hogwarts': 'a witch that looks for keys in a maze',
     'indiana jones|tomb raider': 'an explorer that looks for gold in a maze with mummies',
     'paw patrol|bluey|cocomelon|teletubbies|paddington|winnie[ the pooh]':
@@ -108,7 +108,7 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
       'Pet World | a girl with her pet dog that collects 12 eggs',
     '^[the |a |best ]simulator[ game]$|clicker|clicking|rebirths?|click (to|on|for|and)':
       'Orb Simulator | a king that collects 30 coins',
-    'hide (and|n) seek|^[a ]hiding game$|prop hunt':
+    'hide ?(and|n) ?seek|^[a ]hiding game$|prop hunt':
       'Hide and Seek | a boy that looks for 6 cats in a maze',
     'impost(e|o)rs?|murder\\w*|who[ is] the (killer|thief) is|who[ is] the killer':
       'Who Is the Imposter? | a girl that looks for 5 keys in a maze with a thief',
@@ -213,7 +213,8 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
       'a girl that sells fruit and vegetables to 8 customers',
     '(?<!(and|with|has) (an?|the) )(shops?|stores?)|shopping|NAME stand$|mall':
       'a girl that sells toys to 8 customers',
-    'zoos?|safari|wildlife park': 'a girl that feeds 3 lions and 3 elephants and 3 monkeys',
+    'zoos?|safari|wildlife park|^[a |the |some ][(game|something) ][(with|about|for) ]animals?[ games?]$':
+      'a girl that feeds 3 lions and 3 elephants and 3 monkeys',
     'vets?|(animal|pet) (hospital|clinic|doctor)s?': 'a vet that heals 9 animals',
     '^.*(i am|you are|be|as) (a|the) teacher|^[a |the ](school )?teacher( game| simulator)?$':
       'a teacher that teaches 8 kids',
@@ -266,9 +267,21 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
 const ALL: Topic[] = (Object.keys(TOPICS) as Nearness[]).flatMap((near) =>
   Object.entries(TOPICS[near]).map(([asked, made]) => {
     const [game, ready] = made.split(' | ').reverse();
-    return { near, asked: said(asked), game: game!, ...(ready && { ready }) };
+    // "starwars", "among us"
+    const names = near === 'others' ? asked.replaceAll(/(?<=[a-z]) (?=[a-z])/g, ' ?') : asked;
+    return { near, asked: said(names), game: game!, ...(ready && { ready }) };
   }),
 );
+
+/** What slips may mean besides the words of everyday: "mincraft", "spyderman". */
+export const NAMES_OF_TOPICS = [
+  'spiderman',
+  'batman',
+  'superman',
+  ...[TOPICS.others, TOPICS.is].flatMap((topics) =>
+    Object.keys(topics).flatMap((asked) => asked.match(/\b[a-z]{5,}?(?=s\?|\W|$)/g) ?? []),
+  ),
+];
 
 /** In a "whale simulator" one is a whale, and that is all. */
 function withoutSimulators(text: string): string {

@@ -7,7 +7,7 @@ import { NIGHT } from '../places';
 const EASY = /\b(?:easy|easier|simple)\b/;
 const HARD = /\b(?:hard|harder|difficult|impossible|insane)\b/;
 const CALM =
-  /\b(?:calm|peaceful|relaxing|quiet|cozy|(?:feed|brush|comb|groom|cuddle|wash|raise|train|walk|pet|take care of) (?:the|my|your|an?|some)|(?:no|without) (?:\w+ )?(?:enem(?:y|ies)|monsters|bad guys|fight(?:s|ing)?|shooting|violence|killing|blood|weapons|guns?)|nothing (?:bad|scary)|not (?:too |so )?scary|isn['’]?t scary)\b/i;
+  /\b(?:calm|peaceful|relaxing|quiet|cozy|(?:feed|brush|comb|groom|cuddle|wash|raise|train|walk|pet|take care of) (?:the|my|your|an?|some)|(?:no|without) (?:\w+ )?(?:enem(?:y|ies)|monsters|bad guys|fight(?:s|ing)?|shooting|violence|killing|blood|weapons|guns?)|(?:nothing|non|not|isn['’]?t)[ -](?:too |so )?(?:bad|scary|violent))\b/i;
 const DARK = /\b(?:night|dark|spooky|scary|halloween|haunted|creepy|horror)\b/;
 const TIMER =
   /\b(?:an?|the|with) (?:timer|clock|countdown|time limit)\b|\bagainst (?:the )?(?:time|clock)\b/;

@@ -50,17 +50,12 @@ const BALL = /^(?:soccer|.*ball|puck|hoops?|(?:kick|throw|roll)(?:s|ing)?|nets?)
 /** Such a house is nothing without what one does there. */
 const MORE_THAN_WALLS = /^(?:school|hospital|hotel|museum|church)(?:e?s)?$/;
 
-/** "Hi, my name is Ella and", "my brother says I cannot, so": nothing that follows is about them. */
-const INTRODUCES =
-  /^\W*(?:(?:hi|hello|hey)\b\W*)?my name is [a-z]+\W+(?:and )?(?=\w)|^my .*\bso (?=(?:please |can you )?make\b)/i;
-
 export function invent(
-  text: string,
+  wish: string,
   engine: Engine = '3d',
-  start: Start | null = aboutIn(text),
+  start: Start | null = aboutIn(wish),
 ): Invented {
-  if (asksForLesson(text)) return withLesson(text, engine);
-  const wish = text.replace(INTRODUCES, '');
+  if (asksForLesson(wish)) return withLesson(wish, engine);
   const picture = madePicture(wish, true);
   const { nameless, called, hero } = withoutNames(picture.text);
   const base = start && invent(start.game, engine, null);

@@ -67,7 +67,7 @@ const SENTENCES = anywhere(
     '[and |but ](if|when) (I|he|she) (falls?|dies?|loses?|misses|miss|(get|hit)s? NAME)\\b.*': ' ',
     '(?<!look(s|ing)? )for [my ][little |small |baby ](brother|sister|bro|sis|cousin|kids?|friends?|me)(?! and (me|i|my)\\b)[ (he|she) is( NAME)?]':
       ' ',
-    '[and |but |with ](no|without|not) [any ](fight(s|ing)?|shoot(ing)?|violence|killing|blood|weapons?|guns?)[ (or|and) NAME]':
+    '[that is |and |but |with ](no|non|without|not) [any |too |so ](fight(s|ing)?|shoot(ing)?|violence|violent|killing|blood|weapons?|guns?)[ (or|and) NAME]':
       ' ',
     '[and |but ]not [for |like |an? ](baby|babies)[ (hard|easy|stuff|games?)]': ' ',
     '(?<!but )(not|without|except|(doesnt|dont|didnt) (need|want|like|have)|instead of) (an?|the|any|my) NAME(?! to\\b)':
@@ -82,6 +82,7 @@ const SENTENCES = anywhere(
     '[the ]worlds (?=(NAME)st )|once upon a time|(until|till) (he|she|it|they) NAME[ NAME]|before (it|they) (?!HARM)NAME$|to save [the |our ]LAND':
       ' ',
     '(?<=(my|his|her|our) )best (?=friends?\\b)': ' ',
+    '^my friend is (?=an? )': ' with a pet ',
     '(?<=CREATURE .*)(?<!(I|they|would|dressed|people|kids|animals|monsters|pets|enemies) )[looks? ](like|as NAME as) {an?} {CREATURE}(?! games?) (?=NAME)':
       ' ~like_$1_$2 ',
     'but not (?=(the|my|by)\\b(?! [NAME ]ones?\\b))': ' @FLEE ',

@@ -1,0 +1,62 @@
+import { anywhere, reword } from './wordings';
+
+// "My daughter is 6 and loves cats": who the game is for is no part of it. What they like is, and their age
+// makes it easier or harder.
+
+const AGE = '(?:\\d+|two|three|four|five|six|seven|eight|nine|ten|eleven|twelve)';
+const YEARS = '(?:[ -]?(?:years?|yrs?|yo)\\b)(?:[ -]olds?\\b)?';
+const KINDS: Record<string, string> = {
+  NAME: '[a-z]+',
+  IS: "(?: (?:is|are)|['’]?(?:s|re))",
+  OLD: `(?:(?:only|just|nearly|almost|turning) )*${AGE}(?:${YEARS})?`,
+  KID: `(?:(?:little|big|young|younger|older|baby|best|two|three|${AGE}${YEARS}) )*(?:daughter|son|kid|child|children|boy|girl|brother|sister|bro|sis|niece|nephew|grand(?:son|daughter|child|children|kid)|cousin|student|pupil|toddler|preschooler|friend|class|family|mom|mum|dad|grandma|grandpa|${AGE}${YEARS})s?`,
+  LOVES:
+    '(?<!\\b(?:i|we|would|you) )(?:(?:also|really|absolutely|just|both|all|who|that|and) )*(?:loves?|likes?|adores?|enjoys?|(?:is|are) (?:\\w+ )?(?:into|learning about|a (?:big |huge )?fan of)|(?:(?:is|are) )?(?:\\w+ )?(?:obsessed with|(?:crazy|mad) about))',
+  CANT: "(?:can['’]?t|cannot|can not|doesn['’]?t|does not)",
+};
+const rows = (table: Record<string, string>) =>
+  anywhere(table, KINDS).map(([way, meaning]): [RegExp, string] => [
+    new RegExp(way.source, 'gi'),
+    meaning,
+  ]);
+
+/** Somebody is spoken of who will play it: "~" stands in the place. */
+const SOMEBODY = rows({
+  '(my|our) KID[ (?!(who|and|is|are|loves?|likes?|wants?|needs?|enjoys?|in|can|cant|says?)\\b)NAME],?IS OLD(?! NAMEs\\b)':
+    '~',
+  '[(suitable|good|great|appropriate|made|perfect|fun) ](?<!(look|search|car|wait|cook|bak)(s|ing)? )for [me and ]((my|our|an?|the whole) KID|everyone|everybody|all ages|OLD(?! NAMEs\\b))':
+    '~',
+  '(?<=(games?|something|anything|fun|easy|calm|cute|simple) )for [little ](kids|children|girls|boys|toddlers)':
+    '~',
+  '[(that|which|where|so) ](my|our) KID (can|could|will|would) (play|enjoy|like|love|do|win)': '~',
+  '(my|our) KID[, OLD and OLD,] (wants?|would like|would love|needs?|asked for)(?= (an?|some|to) )':
+    '~ i want',
+  '(my|our) KID,?(?= LOVES NAME)': '~',
+  '(before|at) (bed|bedtime|dinner|school|sleep)': '~',
+  '^(he|she)IS OLD': '~',
+});
+/** What is said of them then. */
+const THEY = rows({
+  '(he|she|they|who|that)IS OLD[ (and|but)]': ' ',
+  '[(he|she|they|~)[ and] ]LOVES [(playing|to play) ](?=NAME)': ' about ',
+  '(he|she|they|and) CANT read[ (yet|well)]': ' an easy game ',
+  '(he|she|they) (wants?|would like|would love|needs?)(?= (an?|some|to) )': 'i want',
+});
+
+/** "Hi, my name is Ella and", "I am 7 and", "my brother says I cannot, so": nothing that follows is about them. */
+const INTRODUCES = new RegExp(
+  `^\\W*(?:(?:hi|hello|hey)\\b\\W*)?(?:(?:my name is [a-z]+|(?:i['’]?m|i am) ${KINDS.OLD})\\W+(?:and )?)+(?=\\w)|^my .*\\bso (?=(?:please |can you )?make\\b)`,
+  'i',
+);
+const LITTLE = /\b(?:toddler|preschooler|(?:little|baby) (?:brother|sister|bro|sis|kids?|child))/i;
+
+/** The wish without the words about who will play the game. */
+export function besidesWhom(wish: string): string {
+  const told = reword(wish, SOMEBODY);
+  if (!told.includes('~')) return wish.replace(INTRODUCES, '');
+  const ages = [...wish.matchAll(/(?<!\w)\d+(?!d)/gi)].map(([age]) => Number(age));
+  const isLittle = LITTLE.test(wish) || ages.some((age) => age > 1 && age < 7);
+  const said = reword(told, THEY).replaceAll('~', ' ').trim();
+  const rest = /\w/.test(said) ? said : 'a game';
+  return isLittle ? `${rest}, easy` : ages.some((age) => age > 10) ? `${rest}, hard` : rest;
+}
