@@ -50,7 +50,9 @@ const onlyComesNear = ({ near }: Found) => near === 'instead' || near === 'far';
 /** The game that a wish asks for. `recipes` is what the application tells of the pieces that it has ready. */
 export function firstGame(wish: string, engine: Engine, recipes: string | null = ''): FirstGame {
   const { rest, count } = isOffered(wish) ? { rest: wish, count: 0 } : playersIn(wish);
-  const made = happyGame(wish, engine) ?? gameOf(besidesWhom(rest) || 'any game', engine, recipes);
+  // How old they are tells what they learn.
+  const asked = asksForLesson(rest) ? rest : besidesWhom(rest);
+  const made = happyGame(wish, engine) ?? gameOf(asked || 'any game', engine, recipes);
   if (count < 2) return made;
   const isAlone = made.ready || !hasKeysForTwo(engine);
   const players =

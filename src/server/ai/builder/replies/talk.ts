@@ -119,7 +119,8 @@ const GOALS: Record<Kind, (settings: Settings) => string> = {
   race: ({ LENGTH, ENEMIES }) =>
     `${ENEMIES.length > 0 ? 'Win' : 'Finish'} ${LENGTH === 1 ? 'one lap' : `${LENGTH} laps`}${ENEMIES.length > 0 ? ` against ${ENEMIES.map(counted).join(' and ')}` : ''}!`,
   shoot: ({ ENEMIES }) => `Zap ${those(ENEMIES)} before they touch you!`,
-  maze: ({ ITEMS }) => `${taskOf(ITEMS)}, then the golden gate opens!`,
+  maze: ({ ITEMS, ENEMIES }) =>
+    `${taskOf(ITEMS)}, then the golden gate opens!${ENEMIES.length > 0 ? ` Watch out for ${those(ENEMIES)}.` : ''}`,
   ball: ({ TARGET, LENGTH }) =>
     `${{ goal: 'Kick the ball into the goal', keeper: 'Hold the ball before it is in your goal', hoop: 'Throw the ball into the hoop', pins: 'Knock all pins down' }[TARGET]}, ${LENGTH === 1 ? 'once' : `${LENGTH} times`}!`,
 };

@@ -190,7 +190,11 @@ function vehicles(...lists: string[]): Record<string, Traits & { color: string }
   );
 }
 
-const OTHER_WORDS = wordList<string>({ ...LOOK_ALIKES, 'guinea pig': 'hamster' });
+const OTHER_WORDS = wordList<string>({
+  ...LOOK_ALIKES,
+  'guinea pig': 'hamster',
+  'monster truck': 'truck',
+});
 
 /** One and many are called alike. */
 const SAME = 'sheep fish police deer reindeer samurai squid moose salmon bacteria dice broccoli';

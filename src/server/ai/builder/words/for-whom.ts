@@ -50,8 +50,12 @@ const INTRODUCES = new RegExp(
 );
 const LITTLE = /\b(?:toddler|preschooler|(?:little|baby) (?:brother|sister|bro|sis|kids?|child))/i;
 
+/** Nobody speaks so in a page that was pasted. */
+const LONGEST = 400;
+
 /** The wish without the words about who will play the game. */
 export function besidesWhom(wish: string): string {
+  if (wish.length > LONGEST) return wish;
   const told = reword(wish, SOMEBODY);
   if (!told.includes('~')) return wish.replace(INTRODUCES, '');
   const ages = [...wish.matchAll(/(?<!\w)\d+(?!d)/gi)].map(([age]) => Number(age));

@@ -4,7 +4,7 @@ import { byWord } from './word-list';
 export const LOOK_ALIKES = byWord({
   ladybug: 'ladybird',
   person:
-    'driver rider stickman human parent neighbor neighbour customer guest villager worker fan mechanic plumber hairdresser barber nanny babysitter electrician carpenter artist painter musician drummer guitarist actor actress youtuber streamer influencer athlete referee lawyer president mayor reporter journalist photographer janitor butler cashier shopkeeper salesman blacksmith tailor monk nun priest nerd',
+    'driver rider stickman human parent neighbor neighbour customer guest villager worker fan mechanic plumber hairdresser barber nanny babysitter electrician carpenter artist painter musician drummer guitarist actor actress youtuber streamer influencer athlete referee lawyer president mayor reporter journalist photographer janitor butler cashier shopkeeper salesman blacksmith tailor monk nun priest nerd catcher',
   boy: 'cowboy child brother kid man baby father dad cousin uncle student pupil bully papa daddy gentleman nephew grandson twin teenager prankster gingerbread toddler infant schoolboy classmate',
   girl: 'sister woman mother mom mum cowgirl aunt scout mama mommy lady auntie niece schoolgirl maid stepmom stepmother',
   teacher: 'principal librarian',
@@ -90,7 +90,7 @@ export const LOOK_ALIKES = byWord({
   princess: 'empress bride duchess',
   car: 'racecar racingcar jeep minecart carriage wagon taxi cab buggy convertible ferrari lamborghini porsche limo hotrod dragster roadster limousine minivan cadillac bugatti tesla rickshaw chariot gokart',
   truck:
-    'firetruck lorry rig van ambulance digger excavator bulldozer forklift steamroller backhoe snowplow snowplough motorhome dumptruck',
+    'firetruck lorry rig van ambulance digger excavator bulldozer forklift steamroller backhoe snowplow snowplough motorhome dumptruck monstertruck',
   bus: 'schoolbus tram minibus trolley trolleybus',
   train: 'locomotive subway metro monorail',
   tractor: 'harvester mower',

@@ -23,6 +23,9 @@ const NAMES = `
   thomas wendy
 `;
 
+const FIRST_NAMES = new Set(NAMES.trim().split(/\s+/));
+export const isFirstName = (word: string) => FIRST_NAMES.has(word);
+
 /** What players say, and what they leave an apostrophe out of. */
 const SAID = `
   disney cuphead tekken rayman spyro dandys toca frogger winnie waldo wally messi ronaldo nba nfl kaiju admin afk aint anime app apps arent backrooms baddies barbie bday bff blox bluey boomer bot bots boxy brainrot

@@ -72,12 +72,6 @@ const WRITTEN_OUT: [RegExp, string][] = [
     /(?:\b(?:an?|the) |^)([a-z]+) (?:who|that) (?:is(?: also)?|wants to be(?:come)?) an? (?:(?:bad|terrible|good|great|lazy) )?([a-z]+)\b/g,
     'a $2 $1',
   ],
-  // For whom it is says nothing of the game.
-  [
-    /\bfor (?:my (?=(?:\d[- \w]*)?(?:son|daughter|nephew|niece))|an? )(?:(?:little|\d+|years?|olds?)[ -])*(?:boy|girl|kid|child|son|daughter|nephew|niece)s?(?: (?:of|who is|aged))*(?: \d+)?(?: years?)?(?: old)?\b/g,
-    ' ',
-  ],
-  [/\bfor (?:my|an?) \d+[ -]years?[ -]olds?\b/g, ' '],
   [/\b(?:i am|he is|she is) \d+(?: years?)?(?: old)?\b/g, ' '],
   [/\b(?:i have|here is|i got) an? (?:\w+ )?idea\b|\b(?:so )?basically\b|\bar{2,}g?h?\b/g, ' '],
   [/\bunder water\b/g, 'underwater'],
@@ -101,11 +95,11 @@ const WRITTEN_OUT: [RegExp, string][] = [
   [/\bto (many|much)\b/g, 'too $1'],
   [/\brain(ing)? cats and dogs\b/g, 'rain'],
   [
-    /\b(?:monster|big|space|dump|tow|construction|bumper|dirt|toy|electric|choo choo|thomas the|paper|fighter) (trucks?|cars?|bikes?|trains?|jets?|rockets?|(?:air)?planes?)/g,
+    /\b(?:big|space|dump|tow|construction|bumper|dirt|toy|electric|choo choo|thomas the|paper|fighter) (trucks?|cars?|bikes?|trains?|jets?|rockets?|(?:air)?planes?)/g,
     '$1',
   ],
   [
-    /\b(fire|school|space|rocket|race|jet|air|speed|mine) (truck|bus|ship|craft|car|cart|ski|plane|boat)/g,
+    /\b(fire|school|space|rocket|race|jet|air|speed|mine|monster) (truck|bus|ship|craft|car|cart|ski|plane|boat)/g,
     '$1$2',
   ],
   [/\bfire ?engine/g, 'firetruck'],
@@ -140,7 +134,10 @@ export const DOING =
 
 /** A word as the child wrote it, where two were read as one. */
 export function asWritten(word: string): string {
-  return word.replace('icecream', 'ice cream').replace('guineapig', 'guinea pig');
+  return word
+    .replace('icecream', 'ice cream')
+    .replace('guineapig', 'guinea pig')
+    .replace('monstertruck', 'monster truck');
 }
 
 /** Of a longer text the beginning says what it is about, and the patterns stay quick. */

@@ -227,6 +227,7 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
       'a girl that cuts the hair of 8 people',
     'garden(ing|er)|^[a |my ]garden( game)?$|(grow|plant)ing( things| game)?$':
       'a farmer that plants 8 flowers',
+    'monstertrucks?': 'a monster truck that smashes 10 cars',
     'firetrucks?': 'a firetruck that puts out 8 fires',
     'fire ?fight\\w*|put\\w* out [the ]fires?|wildfire': 'a firefighter that puts out 8 fires',
     'plumbers?|electricians?': 'a plumber that repairs 8 houses',

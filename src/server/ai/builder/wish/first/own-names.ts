@@ -1,6 +1,7 @@
 import { creature } from '../../words/creatures';
+import { oneOf } from '../../words/english';
 import { isNamed } from '../../words/named';
-import { isNoSlip } from '../../words/no-slips';
+import { isFirstName, isNoSlip } from '../../words/no-slips';
 import { kindOf } from '../kind';
 import { capitals } from '../title';
 import { EMPTY } from './no-names';
@@ -8,6 +9,10 @@ import { EMPTY } from './no-names';
 /** Whose name it is, and how it is told of somebody. */
 const GIVEN =
   /\b((?:my|our) (?:(?:little|big|best|baby|old|cute) )*)?([a-z]+),? (?!(?:is|has|from|with|at|for|over|into|like|but|not|before|against|vs|on|in)\b)([a-z]+)(?=,? (?:(?:is|has|who|that|and|to|can|must|in|on|wants?|needs?|gets?|goes|the|where|about)\b|[a-z]+s\b)|\s*(?:$|[.,!?]))/gi;
+
+/** "Leo is a superhero", "Mia and Leo are pirates" */
+const IS_SOMEBODY =
+  /(?<!\b(?:my|his|her|our|the|their) (?:[a-z]+ )?)\b([a-z]+)(?:(?:,| and) [a-z]+)* (is|are) ((?:an? )?(?:[a-z]+ )??[a-z]+)(?=\s*(?:$|[.,!?]| (?:and|who|that|but|with|in|on|[a-z]+ing)\b))/i;
 
 /**
  * "my cat Muffin", "Captain Banana": such a name says nothing of the game, and in its words nobody looks for
@@ -19,7 +24,13 @@ export function withoutNames(wish: string): {
   hero?: string;
 } {
   let found: { called: string; hero: string } | undefined;
-  const nameless = wish.replace(
+  const told = wish.replace(IS_SOMEBODY, (said, name: string, be: string, who: string) => {
+    const word = oneOf(who.split(' ').at(-1)!.toLowerCase());
+    if (!isFirstName(name.toLowerCase()) || !creature(word)) return said;
+    found = { hero: word, called: `${capitals(name.toLowerCase())} the ${capitals(word)}` };
+    return `you ${be} ${who}`;
+  });
+  const nameless = told.replace(
     GIVEN,
     (said, my: string | undefined, who: string, name: string) => {
       const look = creature(who.toLowerCase());

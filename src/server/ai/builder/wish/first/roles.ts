@@ -46,9 +46,11 @@ const ROLES: [role: Role, when: (asked: Asked) => boolean][] = [
   [
     null,
     (it) =>
-      it.part !== null &&
-      !/^(?:enemy|friend)$/.test(it.part) &&
-      !(it.item && it.relation === 'find'),
+      (it.part !== null &&
+        !/^(?:enemy|friend)$/.test(it.part) &&
+        !(it.item && it.relation === 'find')) ||
+      // "a truck jumps over cars"
+      (it.relation === 'over' && it.hasHero && !isFoe(it)),
   ],
   ['enemy', (it) => it.hunts || it.part === 'enemy'],
   ['thing', (it) => it.relation === 'find' || (!it.creature && !it.part)],

@@ -97,6 +97,11 @@ const SENTENCES = anywhere(
     '^the PERSON is an? {CREATURE}(?= and I MUST(?!(run|escape|hide|survive)\\b))': 'the $1 ',
     '(people|customers|kids|animals) [can |come |go ][there ][and |to ]buy(s|ing)? {[A ]NAME}[ (from ME|there)]':
       ' @FIND_sell $1 ',
+    '(and|so|then) {[the |some |all the ]NAME} [can |will |want to |like to |must ][come |comes ][(to|and|in and) ](eat|buy|get|want|love|like)s? (it|them)END':
+      ' @TO $1 ',
+    '[an? |the ][(evil|bad|mean) ]{CREATURE} [has |have ](turned|turns|changed|changes) {[A ]NAME} into {MANY},? and I MUST(SEEK) them':
+      ' you @FIND $3 @FLEE the $1 ',
+    '[who |that |which ](is|are) the (king|queen|ruler|boss)s? of [(the|all) ]NAME': ' ',
     '(are|is) [so |very ](afraid|scared|frightened) of (me|you|us)': ' ^afraid ',
 
     // What no game has, though its words are everyday ones
@@ -156,6 +161,11 @@ const SENTENCES = anywhere(
     // What one drives or rides: whoever is named before sits in it
     '{[ice |figure |roller ](ski|snow ?board|surf|skat|skateboard|sledd|cycl|bik)ing} {CREATURE}':
       '$2 $1',
+    // Down a mountain one needs something to sit on.
+    'slid(e|es|ing) (down|on|over|across) [A ][NAME ](mountain|hill|slope|ice|snow)s?':
+      ' @RIDE a sled in the snow ',
+    '(?<=^(?!.*@RIDE).*\\b{BEAST}\\b.*)[(and|,) ][I ][(can|must) ]ride (it|him|her)':
+      ' and @RIDE a $1 ',
     '{ski|snowboard|sled|toboggan}(s|ing|ding|er)?': ' @RIDE a $1 in the snow ',
     '(?<!(ice|figure|roller) ?){skate|surf}(s|ing|er|boards|boarding)?': ' @RIDE a $1board ',
     '(ice|figure) ?skat(e|es|ing|er)': ' @RIDE a skate in the snow ',
@@ -230,6 +240,9 @@ const SENTENCES = anywhere(
     '(you|i|me) and an? (?!friend\\b){NAME}': ' you with a pet $1 ',
     '[an? |the |my |your |some ]{CREATURE} [can |will |must |always |that |who ]helps? (me|you|us)[ to](?! (with|in|on|at)\\b)':
       ' you with a pet $1 ',
+    '(?<=(CREATURE|who|that) )(?<!\\bbut .*)(has|have) (?=an? [NAME ](CREATURE)\\b)(?!an? [NAME ](thief|VEHICLE))':
+      ' with a pet ',
+    '^(two|2) friends (?=(who|that|go|and|look|must|are|in|on)\\b)': ' you with my friend ',
     '{CREATURE}[ (and|with) (his|her|their)] family': '$1 @WITH 3 little $1s',
     '(but|and) the {CREATURE} (is|are) (VERY)(NICE)END': ' with friendly $1 ',
     '[but |and |where ][all ](the|my|your) (customers|guests|visitors|patients|passengers) are [all ]{MANY}':
@@ -268,7 +281,7 @@ const SENTENCES = anywhere(
     '{A} lost (?=NAME[ games?]$)': ' @FIND $1 ',
     '{[the |an? ][NAME ]NAME},? (and|but) I MUST(take|steal|grab) (his|her|their)':
       ' @FLEE $1 and you @FIND his ',
-    '(GUARD|keep) {A [NAME ]NAME}[ safe] (from|against)': ' @WITH $1 @FIGHT ',
+    '(GUARD|keep) {A [NAME ]NAME}[ safe] (from|against) {[A ][NAME ]NAME}': ' @FIGHT $2 @WITH $1 ',
     '(steal|stole|take)(s|ing)? (the|my) {CREATURE}s? {THING}$': ' @FIND $2 @FLEE the $1 ',
     // "a dragon burns castles": one is the dragon, unless somebody does something about it.
     ...ofDeeds(
@@ -282,7 +295,7 @@ const SENTENCES = anywhere(
       ' @FLEE $1 ',
     'before {(the|my|his|her|an?) NAME} (wakes? up|wakes?|comes? (back|home)|notices?|(sees?|finds?|catch(es)?|gets?) ME)':
       ' @FLEE $1 ',
-    '(?<=NAME .*)(?<!(i|you) ){(the|my|all|an?) NAME} (is|are) (VERY)(EVIL|robots?|aliens?|ghosts?)':
+    '(?<=NAME .*)(?<!(i|you) ){(the|my|his|her|all|an?) [(little|big|older) ]NAME} (is|are) (VERY)(EVIL|baddies?|villains?|robots?|aliens?|ghosts?)':
       ' @FLEE $1 ',
     '{NAME} chase(END)': ' @FLEE $1 ',
     '[the ](boss|baddie) is [an? |the ][NAME ]{NAME}END': ' @FLEE a $1 boss ',
