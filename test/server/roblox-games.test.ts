@@ -137,6 +137,27 @@ describe('a Roblox game', () => {
     expect(played).toMatchObject({ errors: [], values: ['11', '1'] });
   });
 
+  test('whoever runs into a fence stumbles back, and whoever jumps gets over', async () => {
+    const settings = newGame('a horse that jumps over fences', 'roblox');
+    await place.run(gameCode(settings));
+    const played = await place.play(`
+      local Tags = game:GetService("CollectionService")
+      local player = studio.join("Mia")
+      task.wait(1)
+      local root = player.Character.HumanoidRootPart
+      local fence = Tags:GetTagged("GameHurdle")[1]
+      local function after(high)
+        root.CFrame = CFrame.new(fence.Position + Vector3.new(0, high, 0))
+        studio.touch(root, fence)
+        task.wait(1.1)
+        return root.Position.Z > fence.Position.Z + 3
+      end
+      local low, high = after(1), after(6)
+      studio.touch(root, Tags:GetTagged("GameGoal")[1])
+      return low, high, player.leaderstats.Wins.Value`);
+    expect(played).toMatchObject({ errors: [], values: ['true', 'false', '1'] });
+  });
+
   test.for(BALL_GAMES)('%s can be won', async (wish) => {
     const built = await place.run(gameCode(newGame(wish)));
     expect(built.error ?? built.values).toEqual([expect.stringMatching(/^Built /)]);

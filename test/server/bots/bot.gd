@@ -33,6 +33,8 @@ func _physics_process(delta: float) -> void:
 		jump_on()
 	elif "track" in game:
 		drive()
+	elif "hurdles" in game:
+		leap()
 	elif "zaps" in game:
 		fight()
 	elif "maze" in game:
@@ -48,6 +50,10 @@ func jump_on() -> void:
 
 
 func drive() -> void:
+	pass
+
+
+func leap() -> void:
 	pass
 
 

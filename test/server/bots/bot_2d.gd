@@ -32,6 +32,14 @@ func drive() -> void:
 	go(game.track.sample_baked(fposmod(game.last_along + game.way_of(player) - game.my_way + 130.0, game.track.get_baked_length())))
 
 
+func leap() -> void:
+	go(player.position + Vector2(50, 0))
+	for hurdle: Node2D in game.hurdles:
+		var far := hurdle.position.x - player.position.x
+		if far > 0.0 and far < 100.0:
+			press("jump", 1.0)
+
+
 func fight() -> void:
 	press("interact", 1.0)
 	var away := Vector2.from_angle(time * 0.6) * 9.0

@@ -36,6 +36,20 @@ func drive() -> void:
 	var off := wrapf(atan2(-way.x, -way.z) - player.yaw, -PI, PI)
 	press("move_left", off * 2.5)
 	press("move_right", -off * 2.5)
+	_jump_ahead()
+
+
+func leap() -> void:
+	go(game.on_path(player.position.z - 3.0))
+	_jump_ahead()
+
+
+# Just before what stands in the way.
+func _jump_ahead() -> void:
+	for hurdle: Node3D in game.hurdles:
+		var far := hurdle.to_local(player.global_position)
+		if far.z > 0.0 and far.z < player.velocity.length() * 0.25:
+			press("jump", 1.0)
 
 
 func fight() -> void:

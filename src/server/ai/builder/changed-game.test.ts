@@ -220,6 +220,9 @@ test.each<[game: string, wish: string, answer: RegExp]>([
   [RACE, 'i want a baby horse too that walks behind', /^Your friend the horse [^.]*\.$/],
   [RACE, 'add a horse', /^There is one horse now\.$/],
   [RACE, 'can she have a friend called Bella who helps her', /^Your friend the kid goes along/],
+  [RACE, 'add hurdles', /^Jump over the hurdles now\.$/],
+  ['a horse that jumps', 'more fences', /^There are 25 fences now\.$/],
+  ['a horse that jumps', 'no fences', /^Watch out for the water now\./],
   // Words in the order of another language, and words that sound like another.
   [CAT, 'how i can win', /^No: Find all the stars/],
   [CAT, 'which is key for jump', /^No: You walk with W/],

@@ -166,8 +166,8 @@ const JUMPS =
   /\b(?:jump|hop|leap)(?:s|p?ing)? (over|on|onto|across|from) (?:(?:an?|the|some|many|my|big|giant|tall|high|little|\d+) )*([a-z]+)/g;
 
 /** What the hero was to jump over or on, where a game has only its platforms over water or lava. */
-function jumpedOver(wish: string, { KIND }: Settings): { way: string; word: string }[] {
-  if (KIND !== 'jump') return [];
+function jumpedOver(wish: string, { KIND, DANGER }: Settings): { way: string; word: string }[] {
+  if (KIND !== 'jump' || DANGER.shape || DANGER.name === 'traffic') return [];
   return [...plain(wish).matchAll(JUMPS)].flatMap(([, way = '', word = '']) => {
     const noun = nounIn(word);
     const isThere =

@@ -2,6 +2,7 @@ import { COLORS } from './words/colors';
 import { creature, type Look } from './words/creatures';
 import { type Item, item } from './words/items';
 import type { Lesson } from './words/lessons';
+import type { Danger } from './words/worlds';
 
 export type Kind = 'jump' | 'collect' | 'race' | 'shoot' | 'maze' | 'ball';
 
@@ -54,7 +55,7 @@ export interface Settings {
   /** The time limit; 0 for none. */
   SECONDS: number;
   MUSIC: boolean;
-  DANGER: { name: string; color: string };
+  DANGER: Danger;
   /** The platforms, the walls, the kart or the zaps. */
   PAINT: string;
   /** How long it is: platforms, laps, waves, goals, or the cells of a maze from side to side. */
@@ -135,6 +136,11 @@ export const MEANING: Record<Kind, ReturnType<typeof means>> = {
   maze: means('the walls', 'cells from side to side', 'The maze is % cells wide now.'),
   ball: means('the goals', 'goals you need', 'You need % to win now.', 'You need one to win now.'),
 };
+
+/** By whose rules it is played: over what stands in the way one jumps otherwise than over water. */
+export function rulesOf({ KIND, DANGER }: Settings): string {
+  return KIND === 'jump' && DANGER.shape ? 'hurdles' : KIND;
+}
 
 /** The settings that a game tells; what it does not tell is as usual. */
 export function completeSettings(found: Record<string, unknown>): Settings {

@@ -2,7 +2,7 @@ import { type ChangedGame, changedGame, NEEDS_GAME } from '../changed-game';
 import type { Turn } from '../conversation';
 import { firstGame } from '../first-game';
 import { aboutGame, FROM_ROBLOX, LOST, memoryLine, NOT_FAST, NOTHING_LEFT } from '../replies/talk';
-import { completeSettings, isEarlier, type Settings } from '../settings';
+import { completeSettings, isEarlier, rulesOf, type Settings } from '../settings';
 import { asksForNewGame, gameNameIn } from '../wish';
 import { heardIn } from '../wish/asks';
 import { type Call, call, NothingChanged, type Work } from '../work';
@@ -256,13 +256,15 @@ function changeCalls(text: string, before: Settings, settings: Settings, depth: 
   const files = gameFiles(settings, depth);
   const found = readSettings(text);
   // A game from before this setting does not know what to do with it.
+  const isOther =
+    rulesOf(settings) !== rulesOf(before) || !settings.DANGER.shape !== !before.DANGER.shape;
   const isNew = JSON.stringify(settings).includes('"ride"') && !text.includes('"ride"');
   const isUnknown = (name: string) => !new RegExp(`^const ${name}\\b`, 'm').test(text);
   if (names.some(isUnknown) || isNew || isEarlier(found)) {
     return names.length > 0 ? writeCalls(files) : [];
   }
   // The parts that lie there may be an earlier builder's, which the new rules do not know.
-  if (settings.KIND !== before.KIND) return writeCalls(files);
+  if (isOther) return writeCalls(files);
   return names.flatMap((name) => {
     const line = new RegExp(`^const ${name}\\b.*$`, 'm').exec(text)?.[0];
     const replace = settingLine(settings, name);

@@ -1,5 +1,5 @@
 import { ALREADY } from '../replies/talk';
-import type { Kind, Settings } from '../settings';
+import { type Kind, rulesOf, type Settings } from '../settings';
 import { template, templateNames } from '../templates';
 import { gameNameIn } from '../wish';
 import { type Call, call, NothingChanged } from '../work';
@@ -25,7 +25,7 @@ export function gameFiles(settings: Settings, depth: Depth): Record<string, stri
       .join('\n\n');
   return {
     [SETTINGS_FILE]: writeSettings(settings),
-    'game.gd': script(`${settings.KIND}.gd`),
+    'game.gd': script(`${rulesOf(settings)}.gd`),
     'parts/game_base.gd': script('game_base.gd'),
     ...Object.fromEntries([...parts(depth, 'parts'), ...parts('shared')]),
   };

@@ -88,7 +88,7 @@ function whyOneLoses({ KIND, ENEMIES, DANGER, SECONDS }: Settings): string {
   if (KIND === 'ball') return 'You lose a heart when they score. Try “make them slower”.';
   const dangers = [
     ...(ENEMIES.length > 0 ? [`touch ${those(ENEMIES)}`] : []),
-    ...(KIND === 'jump' ? [`fall into the ${DANGER.name}`] : []),
+    ...(KIND === 'jump' && !DANGER.shape ? [`fall into the ${DANGER.name}`] : []),
   ];
   const hearts = dangers.length > 0 ? `You lose a heart when you ${dangers.join(' or ')}.` : '';
   const time = SECONDS > 0 ? ` The game ends when the ${SECONDS} seconds are over.` : '';

@@ -110,14 +110,16 @@ export function cannotSave(why: string): string {
 }
 
 const GOALS: Record<Kind, (settings: Settings) => string> = {
-  jump: ({ DANGER }) =>
+  jump: ({ DANGER, HERO }) =>
     DANGER.name === 'traffic'
       ? 'Cross the road to the golden island, and watch the cars!'
-      : `Jump to the golden island and do not fall into the ${DANGER.name}!`,
+      : DANGER.shape
+        ? `${HERO.ride ? 'Ride' : 'Jump'} over all the ${DANGER.name}!`
+        : `Jump to the golden island and do not fall into the ${DANGER.name}!`,
   collect: ({ ITEMS, ENEMIES, LEARN }) =>
     `${LEARN.about ? `Practise ${LEARN.about}, and run to the right answers` : taskOf(ITEMS)}${ENEMIES.length > 0 ? ` before ${those(ENEMIES)} ${isOne(ENEMIES) ? 'gets' : 'get'} you` : ''}!`,
-  race: ({ LENGTH, ENEMIES }) =>
-    `${ENEMIES.length > 0 ? 'Win' : 'Finish'} ${LENGTH === 1 ? 'one lap' : `${LENGTH} laps`}${ENEMIES.length > 0 ? ` against ${ENEMIES.map(counted).join(' and ')}` : ''}!`,
+  race: ({ LENGTH, ENEMIES, DANGER }) =>
+    `${ENEMIES.length > 0 ? 'Win' : 'Finish'} ${LENGTH === 1 ? 'one lap' : `${LENGTH} laps`}${ENEMIES.length > 0 ? ` against ${ENEMIES.map(counted).join(' and ')}` : ''}${DANGER.shape ? `, and jump over the ${DANGER.name}` : ''}!`,
   shoot: ({ ENEMIES }) => `Zap ${those(ENEMIES)} before they touch you!`,
   maze: ({ ITEMS, ENEMIES }) =>
     `${taskOf(ITEMS)}, then the golden gate opens!${ENEMIES.length > 0 ? ` Watch out for ${those(ENEMIES)}.` : ''}`,

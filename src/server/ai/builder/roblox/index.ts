@@ -2,7 +2,7 @@ import { type ChangedGame, changedGame } from '../changed-game';
 import type { Turn } from '../conversation';
 import { firstGame } from '../first-game';
 import { aboutGame, memoryLine, NOTHING_LEFT } from '../replies/talk';
-import { completeSettings, type Settings } from '../settings';
+import { completeSettings, rulesOf, type Settings } from '../settings';
 import { template } from '../templates';
 import { type Call, NothingChanged, type Work } from '../work';
 
@@ -45,7 +45,7 @@ export function gameCode(settings: Settings): string {
     part('rides'),
     part('start'),
     settings.ITEMS.some(({ deed }) => deed) ? part('waiting') : '',
-    part(settings.KIND),
+    part(rulesOf(settings)),
     part('finish'),
   ].join('\n');
 }

@@ -1,4 +1,4 @@
-import { type Kind, MEANING, type Settings } from '../settings';
+import { type Kind, MEANING, rulesOf, type Settings } from '../settings';
 import type { Noun } from '../words/noun';
 import { amountAsked } from './crowds';
 import type { Told } from './index';
@@ -66,7 +66,10 @@ export function tell(settings: Settings, name: Amount): Told {
   const text = {
     HEARTS: `You have ${value === 1 ? 'one heart' : `${value} hearts`} now.`,
     SECONDS: value > 0 ? `You have ${value} seconds now.` : 'You have all the time you want.',
-    LENGTH: MEANING[settings.KIND].tell(value),
+    LENGTH:
+      rulesOf(settings) === 'hurdles'
+        ? `There are ${value} ${settings.DANGER.name} now.`
+        : MEANING[settings.KIND].tell(value),
   }[name];
   return { about: name, text };
 }

@@ -1,9 +1,10 @@
-import type { Settings } from '../settings';
+import { rulesOf, type Settings } from '../settings';
 import { COLORS } from '../words/colors';
 import { creature, type Look } from '../words/creatures';
 import { friendItem, type Item } from '../words/items';
 import { isFoe, type Noun, nounIn } from '../words/noun';
 import { pieceName } from '../words/ready-pieces';
+import { DANGERS } from '../words/worlds';
 import { amountOf, askAmount, set, tell } from './amounts';
 import { type Ask, isEquipment, isUnknown } from './asks';
 import { dress, regrown, wear } from './clothes';
@@ -149,7 +150,9 @@ function add(settings: Settings, noun: Noun, adds: boolean): Told[] | null {
   }
   const feature = switched(settings, noun, true);
   if (feature) return [feature];
-  if (noun.danger && settings.KIND === 'jump') return [jumpOver(settings, noun.danger)];
+  if (isDanger(settings, noun) && rulesOf(settings) === 'hurdles')
+    return askAmount(settings, 'LENGTH', noun, true);
+  if (noun.danger && canJumpOver(settings, noun)) return [jumpOver(settings, noun.danger)];
   // "add a volcano"
   if (noun.world && !noun.item && !noun.creature && !noun.amount && !noun.size)
     return [moveTo(settings, noun.world)];
@@ -162,6 +165,11 @@ function add(settings: Settings, noun: Noun, adds: boolean): Told[] | null {
   if (!newcomer) return null;
   const [crowd, look] = newcomer;
   return bring(settings, crowd, noun, look, adds);
+}
+
+/** "add fences": a single one only stands about. */
+function canJumpOver({ KIND }: Settings, { danger, isOne }: Noun): boolean {
+  return DANGERS[danger!]!.shape ? /^(?:jump|race)$/.test(KIND) && !isOne : KIND === 'jump';
 }
 
 /** Where somebody or something new belongs, and how it looks. */
@@ -207,7 +215,7 @@ function remove(settings: Settings, named: Noun): Told[] | null {
   }
   const feature = switched(settings, noun, false);
   if (feature) return [feature];
-  if (settings.KIND === 'jump' && isDanger(settings, noun)) {
+  if (isDanger(settings, noun) && (settings.KIND === 'jump' || settings.DANGER.shape)) {
     return [jumpOver(settings, noun.danger === 'water' ? 'clouds' : 'water')];
   }
   const crowd = crowdOf(settings, noun);

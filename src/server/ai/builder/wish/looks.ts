@@ -24,7 +24,7 @@ import { goTo, growsLeaves, isNight, jumpOver, moveTo, skyOf } from './places';
 // Who somebody is, how he looks and on whose side he is. `null`: the game has nothing of the kind.
 
 export function isDanger({ DANGER }: Settings, { danger }: Noun): boolean {
-  return danger !== null && DANGERS[danger]![0] === DANGER.name;
+  return danger !== null && DANGERS[danger]!.name === DANGER.name;
 }
 
 export function paint(settings: Settings, noun: Noun, color: string): Told[] | null {
@@ -63,7 +63,7 @@ export function paint(settings: Settings, noun: Noun, color: string): Told[] | n
     return [{ about: 'PAINT', text }];
   }
   if (isDanger(settings, noun)) {
-    settings.DANGER = { name: settings.DANGER.name, color };
+    settings.DANGER = { ...settings.DANGER, color };
     return [{ about: 'DANGER', text }];
   }
   if (isHero(settings, noun) || (noun.part === 'it' && !/^ones?$/.test(noun.word))) {
@@ -126,7 +126,10 @@ export function drive(settings: Settings, noun: Noun): Told[] | null {
   const { HERO } = settings;
   const isVehicle = HERO.ride && !HERO.ride.name;
   if (!noun.creature || (isVehicle && noun.creature.ride)) return become(settings, noun, false);
-  settings.HERO = driving(isVehicle ? creature('kid')! : HERO, lookOf(noun));
+  settings.HERO = driving(
+    isVehicle || isHero(settings, noun) ? creature('kid')! : HERO,
+    lookOf(noun),
+  );
   return [{ about: 'HERO', text: `${whoOneIs(settings.HERO)} now.` }];
 }
 

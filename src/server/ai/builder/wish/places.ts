@@ -24,7 +24,8 @@ export function goTo(settings: Settings, name: string): Told {
   settings.GROUND = world.ground;
   settings.LEAVES = world.leaves ?? GREEN_LEAVES;
   settings.WEATHER = world.weather ?? 'none';
-  settings.DANGER = { name: world.danger[0], color: world.danger[1] };
+  // Fences stand everywhere.
+  if (!settings.DANGER.shape) settings.DANGER = world.danger;
   return { about: 'WORLD', text: world.said };
 }
 
@@ -44,7 +45,7 @@ export function moveTo(settings: Settings, name: string): Told {
   // Snow and sand are the ground itself.
   if (isNamed(GROUND) && settings.WORLD === WORLD) settings.GROUND = GROUND;
   if (isNamed(LEAVES) && !WORLDS[name]!.leaves) settings.LEAVES = LEAVES;
-  const isOfPlace = old.some(({ danger }) => danger[0] === DANGER.name);
+  const isOfPlace = old.some(({ danger }) => danger.name === DANGER.name);
   if ((!isOfPlace || DANGER.name === 'lava') && name !== 'water') settings.DANGER = DANGER;
   return told;
 }
@@ -64,9 +65,9 @@ export function skyOf(settings: Settings, color: string): string {
 }
 
 export function jumpOver(settings: Settings, danger: string): Told {
-  const [name, color] = DANGERS[danger]!;
-  settings.DANGER = { name, color };
-  return { about: 'DANGER', text: `Watch out for the ${name} now.` };
+  settings.DANGER = DANGERS[danger]!;
+  const { name, shape } = settings.DANGER;
+  return { about: 'DANGER', text: `${shape ? 'Jump over' : 'Watch out for'} the ${name} now.` };
 }
 
 /** Night, day, weather and music come and go; null for what is none of them. */

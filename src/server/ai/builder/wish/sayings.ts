@@ -4,6 +4,8 @@ import { wholly } from '../words/wordings';
 export const SAYINGS = wholly({
   // How one moves
   'more jumping': 'make me jump higher',
+  '[(let|make|can|i want) ][(WHO|it) ][(should|can|to|must) ]jump over {(fence|hurdle|gate|log|wall|bush|bin|puddle|cactus)e?s}':
+    'add $1',
   '[make ][me ](bigger|higher|longer|more|super|mega) jumps?': 'make me jump higher',
   '[the |my ]jump[s|ing] (is|are) TOO (low|small|short)': 'make me jump higher',
   '[the |my ]jumps? (isnt|arent) (high|big|long) enough': 'make me jump higher',

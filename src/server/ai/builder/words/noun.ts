@@ -1,5 +1,5 @@
 import { COLORS } from './colors';
-import { creature, isWild, type Look, mixed, unknownCreature } from './creatures';
+import { creature, isWild, type Look, mixed, singularOf, unknownCreature } from './creatures';
 import { isEnglish } from './english';
 import { gradeOf } from './grades';
 import { type Item, item } from './items';
@@ -261,12 +261,13 @@ function identify(words: string[]) {
     return { ...NOTHING, word, creature: mixed(first, second) };
   }
   const plain = word.replace(/^icecream/, 'ice cream');
+  const below = singularOf(plain, (one) => one in DANGERS);
   const found = {
     word: plain,
     part: PART_OF[word] ?? null,
     creature: creature(plain) ?? giant(plain),
     item: item(plain),
-    danger: [plain, plain.replace(/s$/, '')].find((one) => DANGERS[one]) ?? null,
+    danger: DANGERS[below] ? below : null,
     world: WORLD_WORDS[plain] ?? null,
     cloth: clothOf(plain) ?? null,
   };

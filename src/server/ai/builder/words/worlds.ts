@@ -1,11 +1,16 @@
+import { pluralOf } from './creatures';
+import type { Item } from './items';
 import { byWord, wordList } from './word-list';
+
+/** What one must not touch. It lies below, or else it has a shape and stands in the way. */
+export type Danger = Partial<Item> & Pick<Item, 'name' | 'color'>;
 
 /** Where a game plays: sky, ground, what lies below the platforms, and what else the place brings. */
 export interface World {
   world: string;
   sky: string;
   ground: string;
-  danger: [name: string, color: string];
+  danger: Danger;
   /** What the player reads when the game moves there. */
   said: string;
   weather?: string;
@@ -13,8 +18,8 @@ export interface World {
   leaves?: string;
 }
 
-const LAVA: World['danger'] = ['lava', 'ff5a1f'];
-const WATER: World['danger'] = ['water', '2f8fe0'];
+const LAVA = { name: 'lava', color: 'ff5a1f' };
+const WATER = { name: 'water', color: '2f8fe0' };
 
 const PLACES: Record<string, Partial<World> & Pick<World, 'sky' | 'ground' | 'said'>> = {
   meadow: {
@@ -26,26 +31,26 @@ const PLACES: Record<string, Partial<World> & Pick<World, 'sky' | 'ground' | 'sa
     sky: '6fb0e8',
     ground: 'b4c6d8',
     said: 'Everything is covered with snow now.',
-    danger: ['icy water', '4ab0e0'],
+    danger: { name: 'icy water', color: '4ab0e0' },
     weather: 'snow',
   },
   desert: {
     sky: '58b0f0',
     ground: 'd0a860',
     said: 'You are in the desert now.',
-    danger: ['quicksand', 'c8963c'],
+    danger: { name: 'quicksand', color: 'c8963c' },
   },
   candy: {
     sky: 'f08ac0',
     ground: 'd89ac0',
     said: 'You are in candyland now.',
-    danger: ['syrup', 'e84a9a'],
+    danger: { name: 'syrup', color: 'e84a9a' },
   },
   space: {
     sky: '1b1840',
     ground: '5a5680',
     said: 'You are in space now.',
-    danger: ['stardust', '6a4ae0'],
+    danger: { name: 'stardust', color: '6a4ae0' },
   },
   lava: {
     sky: '3b2a5c',
@@ -57,7 +62,7 @@ const PLACES: Record<string, Partial<World> & Pick<World, 'sky' | 'ground' | 'sa
     sky: '2a8ac8',
     ground: 'c0a878',
     said: 'You are at the bottom of the sea now.',
-    danger: ['deep water', '1f5fb0'],
+    danger: { name: 'deep water', color: '1f5fb0' },
   },
   beach: {
     world: 'desert',
@@ -98,17 +103,35 @@ export const WORLD_WORDS = byWord<string>({
 });
 
 /** What one may fall into, whatever the world around it. */
-export const DANGERS = wordList<World['danger']>({
+export const DANGERS = wordList<Danger>({
   lava: LAVA,
   water: WATER,
-  river: ['river', '2f8fe0'],
-  acid: ['acid', '9ae03a'],
-  slime: ['slime', '6fd84a'],
-  jelly: ['jelly', 'e84a8a'],
-  goo: ['goo', 'b04ae0'],
-  chocolate: ['chocolate', '7a4a2a'],
-  mud: ['mud', '8a6238'],
-  clouds: ['clouds', 'b4cbe4'],
-  traffic: ['traffic', '4a4c58'],
-  quicksand: ['quicksand', 'c89a52'],
+  river: { name: 'river', color: '2f8fe0' },
+  acid: { name: 'acid', color: '9ae03a' },
+  slime: { name: 'slime', color: '6fd84a' },
+  jelly: { name: 'jelly', color: 'e84a8a' },
+  goo: { name: 'goo', color: 'b04ae0' },
+  chocolate: { name: 'chocolate', color: '7a4a2a' },
+  mud: { name: 'mud', color: '8a6238' },
+  clouds: { name: 'clouds', color: 'b4cbe4' },
+  traffic: { name: 'traffic', color: '4a4c58' },
+  quicksand: { name: 'quicksand', color: 'c89a52' },
+  ...inTheWay({
+    'fence e8503c': 'fence hurdle gate obstacle',
+    'log 8a5a34': 'log trunk',
+    'wall c86a4a': 'wall',
+    'bush 4a9a48': 'bush hedge',
+    'puddle 4aa3f0': 'puddle',
+    'cactus 4cb352': 'cactus',
+    'bin 4a8a7a': 'bin barrel',
+  }),
 });
+
+/** What one jumps over on the way, besides all that lies elsewhere to be found. */
+function inTheWay(looks: Record<string, string>): Record<string, Danger> {
+  const all = Object.entries(looks).flatMap(([look, names]) => {
+    const [shape, color = ''] = look.split(' ');
+    return names.split(' ').map((name) => [name, { name: pluralOf(name), color, shape }]);
+  });
+  return Object.fromEntries(all);
+}

@@ -441,6 +441,22 @@ func tally(left := -1) -> String:
 	return "%s: %d%s" % [capital(things), score, of]
 
 
+# What one reads where things stand in the way.
+func hurdle_goal() -> String:
+	return "%s over all the %s!" % ["Ride" if Settings.HERO.has("ride") else "Jump", Settings.DANGER.name]
+
+
+func hurdle_tally(cleared: int, all: int) -> String:
+	return "%s: %d of %d\n%s" % [capital(Settings.DANGER.name), cleared, all, tally()]
+
+
+# A stumble costs nothing but a star.
+func win_over_hurdles(stumbles: int) -> void:
+	hearts = mini(hearts, Settings.HEARTS - stumbles)
+	var how := "without a stumble" if stumbles == 0 else "with %s" % times(stumbles, "stumble")
+	win("All the %s in %d seconds, %s!" % [Settings.DANGER.name, time, how])
+
+
 func hurt(news: String, _who: Node = player) -> void:
 	hearts -= 1
 	safe_time = 1.6

@@ -18,10 +18,13 @@ for i, from in corners do
 	gate.CanCollide = false
 	gate.Transparency = 0.5
 	gate:SetAttribute("Order", i)
+	if S.DANGER.shape then
+		hurdle(CFrame.lookAt(from:Lerp(to, 0.55), to), 29)
+	end
 end
 for i, look in each(S.ITEMS) do
 	local from = corners[i % #corners + 1]
 	local to = corners[(i + 1) % #corners + 1]
 	item(look, from:Lerp(to, random:NextNumber(0.2, 0.8)) + Vector3.new(random:NextNumber(-9, 9), 1.5, 0))
 end
-sign("Run " .. (if S.LENGTH == 1 then "one lap" else S.LENGTH .. " laps") .. " through all the gates!", Vector3.new(0, 12, -30))
+sign("Run " .. (if S.LENGTH == 1 then "one lap" else S.LENGTH .. " laps") .. " through all the gates!" .. (if S.DANGER.shape then " Jump over the " .. S.DANGER.name .. "." else ""), Vector3.new(0, 12, -30))

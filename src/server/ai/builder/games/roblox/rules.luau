@@ -194,7 +194,7 @@ local function wear(character, piece, place)
 end
 local function dress(character)
 	local humanoid = character:WaitForChild("Humanoid")
-	humanoid.WalkSpeed = 16 * S.HERO_SPEED * (if S.KIND == "race" then 2.4 else 1)
+	humanoid.WalkSpeed = 16 * S.HERO_SPEED * (if S.KIND == "race" then 2.4 elseif S.KIND == "jump" and S.DANGER.shape then 1.5 else 1)
 	humanoid.UseJumpPower = false
 	humanoid.JumpHeight = 7.2 * S.HERO_JUMP * (if flies then 4 else 1)
 	local root = character:WaitForChild("HumanoidRootPart")
@@ -320,6 +320,15 @@ end
 touched("GameDanger", function(player)
 	say(player, "Splash! Watch the " .. S.DANGER.name .. ".")
 	player.Character.Humanoid.Health = 0
+end)
+
+-- Back for a new run-up.
+touched("GameHurdle", function(player, hurdle)
+	local root = player.Character:FindFirstChild("HumanoidRootPart")
+	if root and root.Position.Y - 3 < hurdle.Position.Y + hurdle.Size.Y / 2 - 0.4 then
+		say(player, "Oops! Jump a little earlier.")
+		player.Character:PivotTo(root.CFrame - hurdle.CFrame.LookVector * 5)
+	end
 end)
 
 touched("GameCheckpoint", function(player, flag)

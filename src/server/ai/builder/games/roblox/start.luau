@@ -127,6 +127,51 @@ local function enemy(look, at)
 	return body
 end
 
+-- Something to jump over, as wide as the way; one comes to it from behind `place`. What looks like it carries no
+-- weight: a clear part in its middle stops whoever does not jump.
+local function hurdle(place, wide)
+	local look = S.DANGER
+	local high = if look.shape == "puddle" then 0.6 else 3.6
+	local stop = part(look.name, Vector3.new(wide, high, if high < 1 then 5 else 1), Vector3.zero, color(look.color), "GameHurdle")
+	stop.CFrame = place * CFrame.new(0, high / 2, 0)
+	if look.shape == "wall" or look.shape == "bush" or look.shape == "puddle" then
+		stop.Material = if look.shape == "wall" then Enum.Material.Brick elseif look.shape == "bush" then Enum.Material.Grass else Enum.Material.Glass
+		return
+	end
+	stop.Transparency = 1
+	local function add(size, at, paint, shape)
+		local piece = part("Piece", size, Vector3.zero, paint)
+		piece.CanCollide = false
+		piece.Shape = shape or Enum.PartType.Block
+		piece.CFrame = place * CFrame.new(at)
+	end
+	if look.shape == "fence" then
+		for _, side in { -0.5, 0.5 } do
+			add(Vector3.new(0.8, 6, 0.8), Vector3.new(side * wide, 3, 0), Color3.new(1, 1, 1))
+		end
+		for i = 0, 2 do
+			for k = 0, 5 do
+				add(Vector3.new(wide / 6, 0.5, 0.5), Vector3.new((k - 2.5) * wide / 6, 1 + i * 1.1, 0), if (i + k) % 2 == 0 then color(look.color) else Color3.new(1, 1, 1))
+			end
+		end
+	elseif look.shape == "log" then
+		add(Vector3.new(wide, 3, 3), Vector3.new(0, 1.5, 0), color(look.color), Enum.PartType.Cylinder)
+	else
+		for k = -2, 2 do
+			local at = Vector3.new(k * wide / 5, 0, 0)
+			if look.shape == "friend" then
+				creature(look, 0.7, (place * CFrame.new(at)).Position)
+			elseif look.shape == "cactus" then
+				add(Vector3.new(1.2, 4.4, 1.2), at + Vector3.yAxis * 2.2, color(look.color))
+				add(Vector3.new(3.4, 1, 1), at + Vector3.yAxis * 2.4, color(look.color))
+			else
+				local isBox = look.shape == "box" or look.shape == "bin"
+				add(Vector3.one * 3.2, at + Vector3.yAxis * 1.6, color(look.color), if isBox then nil else Enum.PartType.Ball)
+			end
+		end
+	end
+end
+
 local function sign(text, at)
 	local board = part("Sign", Vector3.new(14, 5, 0.6), at, Color3.fromRGB(40, 44, 70))
 	board.CanCollide = false

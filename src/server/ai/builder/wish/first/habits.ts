@@ -1,7 +1,7 @@
 import { DEFAULTS, type Kind, type Settings } from '../../settings';
 import { creature, isSameCreature, type Look } from '../../words/creatures';
 import { type Item, item } from '../../words/items';
-import { WORLDS } from '../../words/worlds';
+import { DANGERS, WORLDS } from '../../words/worlds';
 import { goTo } from '../places';
 
 // What a game is like where the player's words leave it open: a mouse looks for cheese in a maze, a knight
@@ -214,6 +214,9 @@ export function usualKind(hero: Look | null, number: number): Kind {
   return habit?.kind ?? (['collect', 'jump', 'collect', 'maze'] as const)[number % 4]!;
 }
 
+const IN_THE_WAY: Record<string, string> = { snow: 'log', desert: 'cactus' };
+const PLATFORMS = /\b(?:obby|parkour|platform\w*|climb\w*|clouds?)\b/;
+
 /** Fills in what the player's words have not decided. */
 export function asUsual(
   settings: Settings,
@@ -247,13 +250,20 @@ export function asUsual(
   }
   const habit = habitOf(settings.HERO);
   const world = rideOf(settings.HERO)?.world ?? habit?.world;
+  const isFree = free('DANGER') || settings.DANGER.shape;
   // A boat is on the sea, and not below.
   if (world === 'sailing' && WORLD === 'water') decided.delete('WORLD');
-  if (world && free('WORLD') && free('WEATHER') && free('DANGER') && world in WORLDS) {
+  if (world && free('WORLD') && free('WEATHER') && isFree && world in WORLDS) {
     goTo(settings, world);
     // The sea is blue at every hour.
     if (world === 'sailing') decided.add('GROUND');
   }
+  const isHorse = [settings.HERO, settings.HERO.ride].some((who) =>
+    isSameCreature('horse', who?.name ?? ''),
+  );
+  const isAnything = settings.DANGER.name === 'obstacles';
+  if (isAnything || (isHorse && KIND === 'jump' && free('DANGER') && !PLATFORMS.test(asked)))
+    settings.DANGER = DANGERS[IN_THE_WAY[settings.WORLD] ?? 'fence']!;
   const others = [...settings.ENEMIES, ...settings.FRIENDS, settings.HERO.ride];
   const isThere = (name: string) => others.some((other) => isSameCreature(name, other?.name ?? ''));
   const things = habit?.things ?? '';

@@ -197,7 +197,9 @@ function isLacking(named: Named & { role: Role }, settings: Settings): boolean {
   const { role, creature: who, item, part, world, danger, cloth, amount } = named;
   const isWet = settings.WORLD === 'water' || settings.HERO.ride?.shape === 'boat';
   const isBelow = danger && !who && !item && !world;
-  if (isBelow) return settings.KIND !== 'jump' && !isWet && named.relation !== 'find';
+  const { name, shape } = settings.DANGER;
+  if (shape && name === (who ?? item)?.plural) return false;
+  if (isBelow) return settings.KIND !== 'jump' && !shape && !isWet && named.relation !== 'find';
   if (part === 'sky' && named.relation === 'in') return true;
   if (role === 'enemy' && !danger && amount !== 'none') return settings.ENEMIES.length === 0;
   if (!role || !(who || item) || part || world || danger || cloth || amount === 'none')
@@ -223,7 +225,7 @@ function kindFor(named: (Named & { role: Role })[], number: number): Kind {
   // Mud and rivers are there to be jumped over.
   return named.some(
     ({ danger, creature: who, world, relation }) =>
-      danger && danger !== 'water' && !who && !world && relation !== 'in',
+      danger && danger !== 'water' && !who && !world && !/^(?:in|with)$/.test(relation ?? ''),
   )
     ? 'jump'
     : usualKind(hero, number);

@@ -4,7 +4,7 @@ import { deedNamed } from '../../words/deeds';
 import { oneOf } from '../../words/english';
 import { friendItem, type Item, unknownItem } from '../../words/items';
 import { isFoe } from '../../words/noun';
-import { DANGERS } from '../../words/worlds';
+import { DANGERS, type Danger } from '../../words/worlds';
 import { amountOf, set } from '../amounts';
 import { isUnknown } from '../asks';
 import { piece } from '../clothes';
@@ -40,10 +40,12 @@ export function place(
     goTo(settings, world);
     decided.add('WORLD');
   }
-  if (danger && settings.KIND === 'jump' && !decided.has('DANGER')) {
-    const [name, paint] = DANGERS[danger]!;
-    settings.DANGER = { name, color: color ?? paint };
+  const over = overWhat(named);
+  const isOnWay = settings.KIND === 'jump' || (settings.KIND === 'race' && over?.shape);
+  if (over && isOnWay && !decided.has('DANGER')) {
+    settings.DANGER = { ...over, ...(color && { color }) };
     decided.add('DANGER');
+    if (over.shape) return;
   }
   if (color && (part === 'sky' || part === 'ground' || part === 'paint')) {
     const name = part.toUpperCase() as 'SKY' | 'GROUND' | 'PAINT';
@@ -98,6 +100,18 @@ export function place(
         : unknownItem(oneOf(named.word));
     come('ITEMS', thing, isOnlyOne(named) ? { ...named, count: 1 } : named);
   }
+}
+
+/** These one jumps over only in stories. */
+const TOO_HIGH = /^(?:moon|sun|star|rainbow|planet|cloud)s?$/;
+
+/** "a horse jumps over fences", and over whomever and whatever else is named there. */
+function overWhat(named: Named): Danger | undefined {
+  const { danger, relation, creature: who, item, word } = named;
+  if (danger) return DANGERS[danger];
+  const other =
+    relation === 'over' && !TOO_HIGH.test(word) && (who ? friendItem(lookOf(named)) : item);
+  return other ? { ...other, name: other.plural } : undefined;
 }
 
 const WATER: Item = { name: 'water', plural: 'cups of water', shape: 'cup', color: '6ac0f0' };

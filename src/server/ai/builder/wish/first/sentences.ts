@@ -159,6 +159,9 @@ const SENTENCES = anywhere(
     '(?<=CREATURE .*I MUST)(cheer|make) {him|her|it|them} (up|smile|laugh|happy)': 'cuddle $1',
 
     // What one drives or rides: whoever is named before sits in it
+    // "a horse game where you can ride and jump"
+    '{BEAST}{[ games?]} [(that|where|which|and) ]I MUST(ride)[ (it|him|her|(an?|the|my) \\1)]END':
+      ' @RIDE a $1$2 ',
     '{[ice |figure |roller ](ski|snow ?board|surf|skat|skateboard|sledd|cycl|bik)ing} {CREATURE}':
       '$2 $1',
     // Down a mountain one needs something to sit on.
@@ -187,6 +190,7 @@ const SENTENCES = anywhere(
       ' @RIDE ',
 
     // Over what one jumps, and where one gets out
+    'over [all |some |lots of |many ](stuff|things|everything|anything|objects)': 'over obstacles',
     '(cross|runs? across|get across|get over|over)(es|ing)? [the |a |an ][busy |big ](road|street|highway|freeway|motorway)s?[ @RIDE [A ][NAME ](?!ski|skat)(?=PLURAL\\b)VEHICLE][ to (get|go|come|find|reach) .*]':
       ' jump over traffic ',
     '(?<!(VEHICLE|driv(e|ing)|@RIDE)\\b.*)(dodg|avoid|jump over|jumping over)(e|es|ing)? [the |all |other |fast |driving ]cars[ on A NAME]':

@@ -164,6 +164,8 @@ func _show_picture(texture: Texture2D) -> void:
 
 
 func _touch(delta: float) -> void:
+	# Nobody ever comes to the hills.
+	get_node("../../Horizon").position = player.global_position * Vector3(1, 0, 1)
 	if Settings.KIND != "race":
 		_look_ahead(delta)
 	for hero in heroes:

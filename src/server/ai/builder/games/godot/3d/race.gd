@@ -3,6 +3,7 @@ extends "res://parts/game_base.gd"
 # Drive round the track and be first at the finish. What lies on the road makes you faster for a moment.
 
 const Track := preload("res://parts/track.gd")
+const Hurdle := preload("res://parts/hurdle.gd")
 const TOP_SPEED := 17.0
 const WALK_SPEED := 7.0
 const RUN_FACTOR := 11.0 / 7.0
@@ -14,6 +15,7 @@ var my_way := 0.0
 var last_along := 0.0
 var boost := 0.0
 var started := false
+var hurdles: Array[Hurdle] = []
 
 
 func build() -> void:
@@ -33,6 +35,8 @@ func build() -> void:
 		# The road leads below a rainbow.
 		var is_above := what in ["rainbow", "clouds"]
 		add_built(what, track.place(16.0 + i * 9.0, 0.0 if is_above else Track.WIDTH / 2.0 + 4.5))
+	if Settings.DANGER.has("shape"):
+		_build_hurdles()
 	var rivals := each(Settings.ENEMIES)
 	for i in rivals.size():
 		var kart := Node3D.new()
@@ -44,10 +48,24 @@ func build() -> void:
 		driven.append(2.0 - i * 3.5)
 
 
+# Across the whole road, with room for a run-up.
+func _build_hurdles() -> void:
+	var count := int(track.length() / 44.0)
+	for i in count:
+		var along := (i + 0.8) * track.length() / count
+		var hurdle := Hurdle.new()
+		hurdle.wide = Track.WIDTH - 0.6
+		hurdle.build(Settings.DANGER)
+		hurdle.transform = Transform3D(Basis.looking_at(track.way(along)), track.place(along))
+		add_child(hurdle)
+		hurdles.append(hurdle)
+
+
 func start() -> void:
 	set_camera(0.34, 9.5)
-	show_help("Be the first after %s! What lies on the road makes you faster." % times(Settings.LENGTH, "lap"),
-			"W or Up: %s   A, D or Left, Right: steer   S or Down: brake" % ("run" if runs() else "drive"))
+	var goal := "Be the first after %s! " % times(Settings.LENGTH, "lap")
+	show_help(goal + ("What lies on the road makes you faster." if hurdles.is_empty() else "Jump over the %s." % Settings.DANGER.name),
+			"W or Up: %s   A, D or Left, Right: steer   %s" % ["run" if runs() else "drive", "S or Down: brake" if hurdles.is_empty() else jump_key()])
 
 
 func play(delta: float) -> void:
@@ -104,6 +122,13 @@ func _drive(hero: CharacterBody3D, delta: float) -> void:
 		score = 0
 		boost = 1.5
 		hud.say("Whoosh!", 0.8)
+	for hurdle in hurdles:
+		if hurdle.watch(hero) < 0:
+			hurdle.tip(5.0)
+			hero.set_meta("slow", time + 1.0)
+			sounds.play("ouch")
+			hud.say("Oops! Jump a little earlier.", 1.0)
+	var stumbles: bool = time < hero.get_meta("slow", 0.0)
 	var along := last_along + way_of(hero) - my_way
 	var off_road := track.curve.get_closest_point(hero.global_position).distance_to(hero.global_position) - Track.WIDTH / 2.0
 	if off_road > 9.0:
@@ -113,7 +138,7 @@ func _drive(hero: CharacterBody3D, delta: float) -> void:
 		hero.yaw = atan2(-way.x, -way.z)
 		hero.rotate_camera(Vector2.ZERO)
 		hud.say("Back on the road!")
-	var speed: float = TOP_SPEED * Settings.HERO_SPEED * (0.5 if off_road > 1.0 else 1.5 if boost > 0.0 else 1.0)
+	var speed: float = TOP_SPEED * Settings.HERO_SPEED * (0.5 if off_road > 1.0 or stumbles else 1.5 if boost > 0.0 else 1.0)
 	hero.speed_multiplier = speed / WALK_SPEED / (RUN_FACTOR if Input.is_action_pressed("sprint") else 1.0)
 	var going := Vector2(hero.velocity.x, hero.velocity.z)
 	if going.length() > 3.0 and not Input.is_action_pressed("move_down" + hero.keys):
@@ -126,7 +151,10 @@ func _drive_other(i: int, delta: float) -> void:
 	var pace := 0.8 + i * 0.035 + chase + 0.03 * (level - 1) + sin(time * 0.7 + i * 2.0) * 0.06
 	driven[i] += TOP_SPEED * Settings.ENEMY_SPEED * pace * delta
 	var aside := 3.6 * sin(driven[i] * 0.021 + i * 2.1)
-	karts[i].position = karts[i].position.lerp(track.place(driven[i], aside), minf(6.0 * delta, 1.0))
+	var place := track.place(driven[i], aside)
+	for hurdle in hurdles:
+		place.y = maxf(place.y, 2.4 - place.distance_squared_to(hurdle.position + hurdle.basis.x * aside) * 0.09)
+	karts[i].position = karts[i].position.lerp(place, minf(6.0 * delta, 1.0))
 	var way := track.way(driven[i])
 	karts[i].rotation.y = lerp_angle(karts[i].rotation.y, atan2(-way.x, -way.z), minf(6.0 * delta, 1.0))
 	if runs():

@@ -64,7 +64,7 @@ static func _gather(node: Node, apart: Array[Node], parts: Array[MeshInstance3D]
 		_gather(child, apart, parts)
 		var part := child as MeshInstance3D
 		var material := part.material_override as StandardMaterial3D if part else null
-		var is_plain := material and not material.emission_enabled and material.cull_mode == BaseMaterial3D.CULL_BACK
+		var is_plain := material and not material.emission_enabled and not material.vertex_color_use_as_albedo and material.cull_mode == BaseMaterial3D.CULL_BACK
 		if is_plain and part.get_child_count() == 0 and part.get_meta_list().is_empty():
 			parts.append(part)
 
@@ -156,6 +156,17 @@ static func cone(bottom: float, height: float, top := 0.0, sides := 14) -> Cylin
 	mesh.radial_segments = sides
 	mesh.rings = 1
 	return mesh
+
+
+# A road: its right and left edges in turn, from one end to the other.
+static func ribbon(edges: PackedVector3Array) -> ArrayMesh:
+	var tool := SurfaceTool.new()
+	tool.begin(Mesh.PRIMITIVE_TRIANGLES)
+	for i in range(0, edges.size() - 2, 2):
+		for corner in [0, 1, 2, 1, 3, 2]:
+			tool.set_normal(Vector3.UP)
+			tool.add_vertex(edges[i + corner])
+	return tool.commit()
 
 
 static func ring(inner: float, outer: float) -> TorusMesh:

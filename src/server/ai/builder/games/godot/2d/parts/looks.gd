@@ -450,6 +450,36 @@ func _draw_thing(shape: String, color: Color) -> void:
 		"pin":
 			_egg(Vector2.ZERO, Vector2(9, 9), color)
 			draw_arc(Vector2.ZERO, 5, 0, TAU, 16, Color(0.9, 0.15, 0.2), 2.0)
+		"fence":
+			for y in [-14, -2, 10]:
+				for i in 4:
+					draw_rect(Rect2(i * 12 - 24, y, 12, 6), Color.WHITE if (i + y / 2) % 2 else color)
+			for x in [-27, 21]:
+				draw_rect(Rect2(x, -22, 6, 46), Color.WHITE)
+				_egg(Vector2(x + 3, -24), Vector2(5, 5), color)
+		"log":
+			for at: Vector2 in [Vector2(-14, 12), Vector2(14, 12), Vector2(0, -8)]:
+				_egg(at, Vector2(14, 13), color)
+				_egg(at, Vector2(9, 8), color.lightened(0.5))
+		"wall":
+			for row in 3:
+				for i in 3:
+					draw_rect(Rect2(i * 16 - 24 + row % 2 * 4, row * 15 - 20, 14, 13), color.darkened((i + row) % 3 * 0.09))
+		"bush":
+			for at: Vector2 in [Vector2(-14, 10), Vector2(14, 10), Vector2(0, -2)]:
+				_egg(at, Vector2(16, 15), color.darkened(absf(at.x) * 0.008))
+		"puddle":
+			_egg(Vector2(0, 24), Vector2(40, 6), color)
+			_egg(Vector2(-8, 22), Vector2(14, 2), color.lightened(0.5))
+		"cactus":
+			draw_line(Vector2(0, 24), Vector2(0, -18), color, 13.0)
+			_egg(Vector2(0, -18), Vector2(6.5, 6.5), color)
+			for side in [-1.0, 1.0]:
+				draw_line(Vector2(0, 6 + side * 3), Vector2(side * 17, 6 + side * 3), color, 7.0)
+				draw_line(Vector2(side * 15, 9 + side * 3), Vector2(side * 15, -8 + side * 3), color, 7.0)
+		"bin":
+			draw_colored_polygon(PackedVector2Array([Vector2(-16, -12), Vector2(16, -12), Vector2(12, 24), Vector2(-12, 24)]), color)
+			draw_rect(Rect2(-19, -18, 38, 7), color.lightened(0.3))
 		"puck":
 			_egg(Vector2.ZERO, Vector2(13, 13), color)
 			draw_arc(Vector2.ZERO, 9, 0, TAU, 20, color.lightened(0.4), 2.0)

@@ -40,6 +40,7 @@ static func paint_world(main: Node, sky: Color, ground: Color, kind: String) -> 
 # Hills all round, clouds by day, and a planet where one is in space.
 static func _add_horizon(main: Node, horizon: Color, ground: Color, kind: String) -> void:
 	var land := Node3D.new()
+	land.name = "Horizon"
 	for i in 17:
 		var at := Vector3(0, -3, 190 + i % 3 * 25).rotated(Vector3.UP, i * TAU / 17.0)
 		var high := 24.0 + i * 7 % 5 * 6.0

@@ -48,12 +48,15 @@ static func _build(model: Node3D, of: Dictionary) -> void:
 	var limbs: Array[Node] = []
 	for limb in LIMBS:
 		limbs.append(model.get_node(limb))
-	match Shapes.body_of(look):
+	var is_mounted: bool = look.has("ride") and not look.ride.has("shape") and Shapes.body_of(look.ride) != "fins"
+	match "four legs" if is_mounted else Shapes.body_of(look):
 		"four legs":
 			var trunk := Node3D.new()
 			trunk.position.y = 0.3
 			model.add_child(trunk)
-			_on_four_legs(trunk, look, limbs)
+			_on_four_legs(trunk, look.ride if is_mounted else look, limbs)
+			if is_mounted:
+				_mount(model, look)
 			_join(model, limbs)
 			return
 		"fins":
@@ -94,14 +97,26 @@ static func _build(model: Node3D, of: Dictionary) -> void:
 		else:
 			for leg in ["LeftLeg", "RightLeg"]:
 				model.get_node(leg).visible = false
-			if Shapes.body_of(look.ride) == "fins":
-				var carrier := Node3D.new()
-				carrier.position.y = -0.3
-				model.add_child(carrier)
-				_with_fins(carrier, look.ride)
-			else:
-				_on_four_legs(model, look.ride)
+			var carrier := Node3D.new()
+			carrier.position.y = -0.3
+			model.add_child(carrier)
+			_with_fins(carrier, look.ride)
 	_join(model, limbs)
+
+
+# Sits on the back of a horse, with the reins in both hands.
+static func _mount(model: Node3D, look: Dictionary) -> void:
+	var rider_look := look.duplicate()
+	rider_look.erase("ride")
+	var rider := make(rider_look)
+	rider.scale = Vector3.ONE * 0.74
+	rider.position = Vector3(0, 0.86, 0.3)
+	model.add_child(rider)
+	for side in [-1.0, 1.0]:
+		var name := "Left" if side < 0.0 else "Right"
+		rider.get_node(name + "Arm").rotation.x = 1.1
+		rider.get_node(name + "Leg").rotation = Vector3(0.5, 0, side * 0.75)
+	Shapes.add(model, Shapes.egg(1.06, 0.3, 0.8), Color(0.75, 0.2, 0.25), Vector3(0, 1.22, 0.3))
 
 
 # What swings or turns is drawn by itself.
@@ -111,26 +126,21 @@ static func _join(model: Node3D, limbs: Array[Node]) -> void:
 	Shapes.join(model, limbs)
 
 
-# A horse or a cow: below its rider, or on `limbs` of its own, which swing.
-static func _on_four_legs(model: Node3D, look: Dictionary, limbs: Array[Node] = []) -> void:
+# A horse or a cow on `limbs`, which swing.
+static func _on_four_legs(model: Node3D, look: Dictionary, limbs: Array[Node]) -> void:
 	var color := Color(str(look.color))
 	var light := color.lerp(Color.WHITE, 0.55)
 	Shapes.add(model, Shapes.egg(0.98, 0.74, 2.3), color, Vector3(0, 0.66, 0.3))
 	Shapes.add(model, Shapes.egg(0.46, 1.15, 0.5), color, Vector3(0, 0.95, -0.85), Vector3(-32, 0, 0))
 	for i in 4:
 		var at := Vector3(0.28 if i % 2 else -0.28, 0.6, -0.5 if i < 2 else 1.0)
-		var leg: Node3D = model
-		var long := 0.6
-		if limbs:
-			leg = limbs[i]
-			leg.position = at + model.position
-			at = Vector3.ZERO
-			long = 0.9
-		Shapes.add(leg, Shapes.cone(0.15, long, 0.19), color, at - Vector3(0, long / 2.0, 0))
-		Shapes.add(leg, Shapes.cone(0.17, 0.14, 0.17), color.darkened(0.5), at - Vector3(0, long - 0.07, 0))
+		var leg: Node3D = limbs[i]
+		leg.position = at + model.position
+		Shapes.add(leg, Shapes.cone(0.15, 0.9, 0.19), color, Vector3(0, -0.45, 0))
+		Shapes.add(leg, Shapes.cone(0.17, 0.14, 0.17), color.darkened(0.5), Vector3(0, -0.83, 0))
 	var head := Node3D.new()
 	head.position = Vector3(0, 1.3, -1.35)
-	head.scale = Vector3.ONE * (0.8 if limbs else 0.66)
+	head.scale = Vector3.ONE * 0.8
 	model.add_child(head)
 	Shapes.add(head, Shapes.egg(1.0, 0.95, 1.0), color)
 	_eyes(head, str(look.get("mood", "nice")))

@@ -47,15 +47,12 @@ func way(along: float) -> Vector3:
 
 
 func _pave(width: float, height: float, color: Color) -> void:
-	var tool := SurfaceTool.new()
-	tool.begin(Mesh.PRIMITIVE_TRIANGLE_STRIP)
+	var edges := PackedVector3Array()
 	var steps := 160
 	for i in steps + 1:
-		var along := length() * i / steps
 		for side in [-0.5, 0.5]:
-			tool.set_normal(Vector3.UP)
-			tool.add_vertex(place(along, width * side) + Vector3(0, height, 0))
-	var road := Shapes.add(self, tool.commit(), color)
+			edges.append(place(length() * i / steps, width * side) + Vector3(0, height, 0))
+	var road := Shapes.add(self, Shapes.ribbon(edges), color)
 	road.material_override.cull_mode = BaseMaterial3D.CULL_DISABLED
 
 
