@@ -96,6 +96,17 @@ describeGodot('every kind of game, played by a bot with the player’s own keys'
   });
 
   test.concurrent.for([
+    ['boss in a garden', 'a cat collects 3 fish and runs away from 2 dogs'],
+    ['boss on an island', 'a frog hops over lava with 6 platforms'],
+    ['boss in a maze', 'a mouse looks for 2 cheeses in a maze with a cat'],
+    ['boss of a flat garden', 'a 2D game where a bunny collects 3 carrots'],
+    ['boss of a flat island', 'a 2D game where a cat jumps over lava with 5 platforms'],
+    ['boss of the last wave', 'a knight fights skeletons'],
+  ])('%s can be beaten', async ([name, wish], { expect }) => {
+    expect(await botPlays(name!, wish!, ['add a boss at the end'])).toMatch(/^BOT won/);
+  });
+
+  test.concurrent.for([
     ['garden of wolves', 'a dog collects bones and runs away from 3 wolves'],
     ['flat garden of wolves', 'a 2D game where a cat collects fish, with 3 wolves'],
     ['arena', 'a knight fights skeletons'],

@@ -1,7 +1,7 @@
 import { beforeAll, describe, expect, test } from 'vitest';
 import { BuildSession, runBuild } from '../../src/main/ai';
 import { gameCode } from '../../src/server/ai/builder/roblox';
-import { newGame } from '../../src/server/ai/builder/wish';
+import { changeGame, newGame } from '../../src/server/ai/builder/wish';
 import { openPlace, type Place } from '../studio/place';
 import { openStudio } from '../studio/place-conn';
 import { localServer } from './local-server';
@@ -81,6 +81,17 @@ describe('a Roblox game', () => {
     expect(built.error ?? built.values).toEqual([expect.stringMatching(/^Built /)]);
     const played = await place.play(PLAY);
     expect(played).toMatchObject({ errors: [], values: ['1'] });
+  });
+
+  test.for(['jump', 'collect', 'maze'] as const)('the boss comes last: %s', async (kind) => {
+    const { settings } = changeGame(newGame(WISHES[kind]), 'add a boss at the end', 'roblox');
+    await place.run(gameCode(settings));
+    const played = await place.play(`${PLAY.replace('return player', 'local before = player')}
+      for _ = 1, 4 do
+        studio.touch(root, workspace.VellumoGame.Star)
+      end
+      return before, player.leaderstats.Wins.Value`);
+    expect(played).toMatchObject({ errors: [], values: ['0', '1'] });
   });
 
   test('whoever waits for something in a Roblox game gets it from its stand', async () => {

@@ -29,6 +29,8 @@ func _physics_process(delta: float) -> void:
 		var end := "won" if game.level > 1 else "lost"
 		print("BOT %s after %d s, hearts %d, score %d" % [end, time, game.hearts, game.score])
 		get_tree().quit()
+	elif game.fights and "maze" not in game:
+		gather()
 	elif "platforms" in game:
 		jump_on()
 	elif "track" in game:

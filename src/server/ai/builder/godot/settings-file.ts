@@ -20,7 +20,10 @@ export function writeSettings(settings: Settings): string {
     ),
     part('Who goes along with you, and how many of each', 'FRIENDS'),
     part('What there is to collect, and how many of each', 'ITEMS'),
-    part('Who is in your way, how many of each, and how fast', 'ENEMIES ENEMY_SPEED'),
+    part(
+      'Who is in your way, how many of each, and how fast. Whoever is "last" comes when all else is done',
+      'ENEMIES ENEMY_SPEED',
+    ),
     part('The place. WEATHER can be "none", "snow" or "rain"', 'WORLD SKY GROUND DANGER WEATHER'),
     part(
       'What else stands there: "house", "castle", "pool", "tent", "rainbow", "clouds", "trampoline", "igloo", "fountain", "slide", "campfire", "bridge"',

@@ -160,7 +160,11 @@ function isOne(groups: Named[]): boolean {
 }
 
 export function goalOf(settings: Settings): string {
-  return GOALS[settings.KIND](settings);
+  const { KIND, ENEMIES } = settings;
+  const bosses = /^(?:jump|collect|maze)$/.test(KIND) ? ENEMIES.filter(({ last }) => last) : [];
+  const others = ENEMIES.filter((each) => !bosses.includes(each));
+  const finale = bosses.length > 0 ? ` Then beat ${those(bosses)}!` : '';
+  return `${GOALS[KIND]({ ...settings, ENEMIES: others })}${finale}`;
 }
 
 export function aboutGame(settings: Settings): string {

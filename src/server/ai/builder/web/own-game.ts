@@ -3,6 +3,7 @@ import type { Turn } from '../conversation';
 import { firstGame } from '../first-game';
 import { completeSettings, isEarlier, type Settings } from '../settings';
 import { changeGame, kindOf } from '../wish';
+import type { Look } from '../words/creatures';
 import { emojiOf } from '../words/emoji';
 import { filled } from './add-ons';
 
@@ -56,10 +57,15 @@ function withPictures(settings: Settings): string {
   const all = (groups: { name: string; count: number }[], other: string) =>
     groups.flatMap(({ name, count }) => Array(count).fill(emojiOf(name) ?? other));
   const { name, ride } = settings.HERO;
+  const isLast = ({ last }: Look) => last && /^(?:collect|maze|shoot)$/.test(settings.KIND);
   const PICTURES = {
     hero: emojiOf(ride?.name ?? name) ?? emojiOf(ride?.shape ?? '') ?? '😀',
     items: all(settings.ITEMS, '⭐'),
-    enemies: all(settings.ENEMIES, '👾'),
+    enemies: all(
+      settings.ENEMIES.filter((each) => !isLast(each)),
+      '👾',
+    ),
+    bosses: all(settings.ENEMIES.filter(isLast), '👾'),
     friends: all(settings.FRIENDS, '🐾'),
   };
   return JSON.stringify({ ...settings, PICTURES }).replaceAll('<', '\\u003c');

@@ -1,6 +1,6 @@
 import { COLORS } from '../words/colors';
 import { gradeOf } from '../words/grades';
-import { MOODS, type Mood, type Noun, nounIn } from '../words/noun';
+import { isFoe, MOODS, type Mood, type Noun, nounIn } from '../words/noun';
 import { justNamed } from './just-named';
 import { mainClauseOf, withoutStrange } from './main-clause';
 import { NAMES, PLAIN_UGLY, SAYS_MORE, STATES, STRONG, THEM } from './patterns';
@@ -127,12 +127,13 @@ function joinNewcomers(heard: Heard[], wish: string): void {
   }
 }
 
-/** Where something new stands, the game decides: "a castle at the end" is not done as a whole. */
+/** Where something new stands, the game decides: "a castle at the end" is not done as a whole, but a boss is. */
 function tellPlaces(heard: Heard[]): void {
   for (let i = heard.length - 1; i >= 0; i--) {
     const { text, asks } = heard[i]!;
     const place = /\bat the (?:end|finish)\b/.exec(text)?.[0];
-    if (place && asks[0]?.act === 'add') heard.splice(i, 0, { text: place, asks: [], about: [] });
+    if (place && asks[0]?.act === 'add' && !isFoe(asks[0].what))
+      heard.splice(i, 0, { text: place, asks: [], about: [] });
   }
 }
 

@@ -177,8 +177,11 @@ export function setCount(
   wanted: number,
 ): Told {
   const groups: Group<Look | Item>[] = settings[crowd];
-  const others = groups.filter(({ name }) => name !== group.name);
-  const room = roomFor(settings, crowd) - others.reduce((sum, { count }) => sum + count, 0);
+  const isLast = 'last' in group;
+  const others = groups.filter((each) => each.name !== group.name && 'last' in each === isLast);
+  const room =
+    (isLast ? MOST[crowd] : roomFor(settings, crowd)) -
+    others.reduce((sum, { count }) => sum + count, 0);
   if (room < 1 && wanted > 0) return { about: crowd, text: `No more ${group.plural} fit in.` };
   const least = NEEDED[settings.KIND] === crowd && others.length === 0 ? 1 : 0;
   const count = Math.max(least, Math.min(room, Math.round(wanted)));
@@ -193,11 +196,23 @@ export function setCount(
       : isOnPlatforms
         ? ' No more fit on the platforms: try “add 20 platforms”.'
         : ' No more fit in.';
+  const when = isLast && count > 0 ? FIGHT[settings.KIND] : '';
   const needed = wanted < least ? ' Without any there is nothing to win.' : '';
   const text =
     group.count === 1 && count === 0 ? `The ${group.name} is gone.` : tellGroup(crowd, next);
-  return { about: crowd, text: `${text}${full}${needed}` };
+  return { about: crowd, text: `${text}${when}${full}${needed}` };
 }
+
+const STARS = ' At the end comes the big fight: catch the stars to win it!';
+/** How one beats whoever comes last. */
+const FIGHT: Record<Kind, string> = {
+  jump: STARS,
+  collect: STARS,
+  maze: STARS,
+  shoot: ' The big fight comes in the last wave.',
+  race: ' In a race all start together.',
+  ball: ' On the field all play from the start.',
+};
 
 /** In a jump game each enemy needs a platform to rest on, which is every fifth. */
 function roomFor({ KIND, LENGTH, DANGER }: Settings, crowd: Crowd): number {

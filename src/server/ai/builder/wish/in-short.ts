@@ -30,6 +30,11 @@ export const IN_SHORT = anywhere({
   // Who it is that comes
   'an? {NAME},? but [an? ]{nice|good|friendly|bad|evil|mean|tiny|big}[ one]$': 'a $2 $1',
   '{an? NAME} (as|for|that is|who is) (the|an?|my) [NAME ]boss': '$1 boss',
+  'boss (fight|battle|level)s?': 'boss',
+  '^(when|after|if) .* {an? [NAME ]boss}[ NAME]$': 'add $1',
+  '(i want to|let me|can i) (fight|beat|defeat) (?=an? (NAME )?boss\\b)': 'add ',
+  '(?<=\\b(boss|end)) [(that|who|which) ][WHO |you ](have to|can|must) (fight|beat|defeat|kill)[ him| her| it]':
+    '',
   '{an? (friend|pet|buddy|companion|helper)},? (like|such as|[and ](it|he|she) (is|should be)) (?=an? )':
     '$1, ',
 

@@ -3,7 +3,7 @@ import type { Settings } from '../settings';
 import { COLORS, colorName } from '../words/colors';
 import { creature, driving, type Look, mixed, unknownCreature } from '../words/creatures';
 import { friendItem, type Item } from '../words/items';
-import { type Noun, nounIn } from '../words/noun';
+import { isFoe, type Noun, nounIn } from '../words/noun';
 import { DANGERS, WORLDS } from '../words/worlds';
 import { wear } from './clothes';
 import {
@@ -196,10 +196,13 @@ export function colored({ color }: Noun) {
 }
 
 /** How somebody looks whom the player named, in the colour and the size of the player's words. */
-export function lookOf({ creature: look, color, size }: Noun): Look {
+export function lookOf(noun: Noun): Look {
+  const { creature: look, color, size } = noun;
+  const isLast = noun.isLast && isFoe(noun);
   return {
     ...look!,
     ...(color && painted(look!, color)),
-    ...(size && { size: size === 'bigger' ? 1.5 : 0.7 }),
+    ...((size || isLast) && { size: size === 'smaller' ? 0.7 : Math.max(1.5, look!.size ?? 1) }),
+    ...(isLast && { last: true }),
   };
 }

@@ -113,6 +113,7 @@ test('makes two games of one kind look different', () => {
 
 const JUMP = 'a cat jumps over lava and collects 16 coins, with 2 ghosts';
 const ROBOTS = 'a cat collects stars and runs away from 5 robots';
+const FIGHT = 'At the end comes the big fight: catch the stars to win it!';
 
 test.each<[game: string, wish: string, Partial<Settings> | object]>([
   [JUMP, 'make the cat faster', { HERO_SPEED: 1.35 }],
@@ -275,7 +276,14 @@ test.each([
     '16 coin, 3 ghost',
     'There are 3 ghosts now. No more fit on the platforms: try “add 20 platforms”.',
   ],
-  [ROBOTS, 'add a boss', '15 star, 5 robot, 1 boss', 'There is one boss now.'],
+  [ROBOTS, 'add a boss', '15 star, 5 robot, 1 boss', `There is one boss now. ${FIGHT}`],
+  [ROBOTS, 'a final boss battle', '15 star, 5 robot, 1 boss', `There is one boss now. ${FIGHT}`],
+  [
+    JUMP,
+    'put a huge monster at the end that you have to fight',
+    '16 coin, 2 ghost, 1 monster',
+    `There is one monster now. ${FIGHT}`,
+  ],
   [ROBOTS, 'add a unicorn', '15 star, 5 robot', 'Your friend the unicorn goes along with you now.'],
   [ROBOTS, 'add puppies', '15 star, 5 robot', '3 puppies go along with you now.'],
   [ROBOTS, 'add a dog that chases me', '15 star, 5 robot, 1 dog', 'There is one dog now.'],
@@ -286,8 +294,13 @@ test.each([
   [ROBOTS, 'only 1 robot', '15 star, 1 robot', 'There is one robot now.'],
   [ROBOTS, 'i dont want the robots', '15 star, ', 'The robots are gone.'],
   [ROBOTS, 'to many robots', '15 star, 3 robot', 'There are 3 robots now.'],
-  [ROBOTS, 'add a dragon boss', '15 star, 5 robot, 1 dragon', 'There is one dragon now.'],
-  [ROBOTS, 'add a dinosaur boss', '15 star, 5 robot, 1 dinosaur', 'There is one dinosaur now.'],
+  [ROBOTS, 'add a dragon boss', '15 star, 5 robot, 1 dragon', `There is one dragon now. ${FIGHT}`],
+  [
+    ROBOTS,
+    'add a dinosaur boss',
+    '15 star, 5 robot, 1 dinosaur',
+    `There is one dinosaur now. ${FIGHT}`,
+  ],
   [ROBOTS, 'gems instead of stars', '15 gem, 5 robot', 'The stars are gems now.'],
   [ROBOTS, 'give the cat a crown', '15 star, 5 robot', 'You have a crown now.'],
   [ROBOTS, 'double the stars', '30 star, 5 robot', 'There are 30 stars now.'],

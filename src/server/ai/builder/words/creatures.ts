@@ -17,6 +17,8 @@ export interface Look {
   tail?: string;
   extra?: string;
   mood?: 'cross';
+  /** Comes only when all else is done, and must be beaten. */
+  last?: boolean;
   /** What it sits in or stands on, or whom it rides; a truck itself has only the shape, and its own colour. */
   ride?: Partial<Look> & { shape?: string };
   /** A friend whom the second player steers. */
@@ -87,7 +89,7 @@ const CREATURES: Record<string, Traits & { color: string }> = {
   ghost: monster('eaf2ff', { body: 'ghost' }),
   zombie: monster('8fb573', { face: 'teeth', coat: '5a7a9c', extra: 'hair' }),
   monster: monster('9a5ad8', { ears: 'horns', face: 'teeth', tail: 'spiky' }),
-  boss: monster('8a3ad0', { ears: 'horns', face: 'teeth', tail: 'spiky', size: 2 }),
+  boss: monster('8a3ad0', { ears: 'horns', face: 'teeth', tail: 'spiky', size: 2, last: true }),
   slime: monster('58d68d'),
   skeleton: monster('f4f1e6', { face: 'teeth' }),
   vampire: monster('e8dce8', { coat: '3a2a44', face: 'teeth', extra: 'hair cape' }),

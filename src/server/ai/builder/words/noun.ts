@@ -118,6 +118,7 @@ const EMPTY = new Set(
 /** What may follow a name and changes nothing of it. */
 const WHEREVER =
   / (?:every ?where|at the (?:end|start|beginning|finish)|all over(?: the place| it)?|all around(?: me| it| us)?|around(?: me| us)?|(?:in|into|to|inside|for|of|on|next to|beside|near|along|around) (?:the |my |this |our )?(?:game|level|map|screen|it|here|there|ground|world|maze|park|garden|race|track|road|street)|in here|in there|here|there|for me|for us|(?<!\b(?:come|go|run|walk|fly|comes|goes|runs|walks|flies) )with me|(?:to|for me to) (?:collect|find|get|catch|pick up|eat|play with|grab)(?: them| it)?|to it)$/;
+export const AT_THE_END = /\bat the (?:very )?(?:end|finish)\b/;
 const BEHIND = / (?:(?:that|who|which|and|so) )?(?:(?:it|he|she|they) )?(.*)$/;
 /** "that chases me", "who wants to eat you" */
 const HUNTS =
@@ -151,6 +152,8 @@ export interface Noun {
   isThe: boolean;
   /** "my dog" */
   isMine: boolean;
+  /** "at the end" */
+  isLast: boolean;
   /** "my dog rex" */
   name?: string;
 }
@@ -162,6 +165,7 @@ export function nounIn(text: string): Noun | null {
   const words = rest.split(' ').filter(Boolean);
   const found = { isThe: /^(?:the|my|this|that|these|those|all)$/.test(words[0] ?? '') } as Noun;
   found.isMine = words[0] === 'my';
+  found.isLast = AT_THE_END.test(text);
   found.isOne = /^(?:an?|another|one)$/.test(words[0] ?? '');
   let at = 0;
   for (; at < words.length - 1; at++) {
@@ -255,7 +259,8 @@ function identify(words: string[]) {
     // "a dragon boss" is a big dragon that nobody likes to meet, "a robot dog" both.
     const at = [first.name, second.name].indexOf('boss');
     if (at >= 0) {
-      const boss = { ...[second, first][at]!, size: [first, second][at]!.size! };
+      const { size, last } = [first, second][at]!;
+      const boss = { ...[second, first][at]!, size, last };
       return { ...NOTHING, word: words[1 - at]!, creature: boss, mood: 'cross' as const };
     }
     return { ...NOTHING, word, creature: mixed(first, second) };

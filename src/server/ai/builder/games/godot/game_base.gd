@@ -5,6 +5,9 @@ const Hud := preload("res://parts/hud.gd")
 const Sounds := preload("res://parts/sounds.gd")
 const SecondPlayer := preload("res://parts/second_player.gd")
 const KEYS: Array[String] = ["move_left", "move_right", "move_up", "move_down", "jump", "interact"]
+# So often the boss must be hit, and with what: the stars that lie there when it comes.
+const BOSS_HITS := 4
+const CHARGE := {"name": "star", "shape": "star", "color": "ffe14d", "size": 1.5}
 const IN_THE_AIR: Array[String] = ["plane", "helicopter", "rocket", "ufo", "airship", "carpet"]
 
 # Each win makes the next round a little harder.
@@ -33,6 +36,11 @@ var carried: Array[Dictionary] = []
 var stalls: Array = []
 # Whether it costs a heart to meet an enemy.
 var catches := Settings.KIND != "ball"
+# Who comes last has come, and must be beaten; after each hit it stands still for a moment.
+var fights := false
+var charge: Variant = null
+var stunned := 0.0
+var prize := ""
 # Who has wings, or sits in what has some, flies as long as the jump key is held. Walls would be nothing to them.
 # In the sea everybody swims up in the same way.
 var swims: bool = Settings.WORLD == "water" and Settings.KIND in ["collect", "shoot"]
@@ -68,6 +76,11 @@ func start() -> void:
 
 
 func play(_delta: float) -> void:
+	pass
+
+
+# What holds at any time, also when the boss is there.
+func keep_in() -> void:
 	pass
 
 
@@ -107,13 +120,17 @@ func _physics_process(delta: float) -> void:
 	for hero in heroes:
 		model_of(hero).visible = safe_time <= 0.0 or fmod(safe_time, 0.2) < 0.12
 	_touch(delta)
-	if Settings.SECONDS > 0 and playing:
+	if Settings.SECONDS > 0 and playing and not fights:
 		seconds -= delta
 		hud.clock.text = "%d" % ceili(seconds)
 		if seconds <= 0.0:
 			lose("Time is up!")
 	if playing:
-		play(delta)
+		keep_in()
+		if fights:
+			_fight(delta)
+		else:
+			play(delta)
 
 
 # Of those who play, whoever is next to a place.
@@ -357,6 +374,16 @@ func each(groups: Array) -> Array[Dictionary]:
 	return all
 
 
+# Who is in the way from the start, or who comes last. Somebody has to be there to be zapped.
+func comers(last := false) -> Array[Dictionary]:
+	var all := each(kinds(last))
+	return each(Settings.ENEMIES) if Settings.KIND == "shoot" and not last and all.is_empty() else all
+
+
+func kinds(last: bool) -> Array:
+	return Settings.ENEMIES.filter(func(group: Dictionary) -> bool: return group.get("last", false) == last)
+
+
 # What there is to find, and who waits for something: after each win one more of them.
 func things_to_do() -> Array[Dictionary]:
 	var all := each(Settings.ITEMS if Settings.LEARN.tasks.is_empty() else [])
@@ -408,7 +435,82 @@ func capital(text: String) -> String:
 
 # " and run away from the wolves": nothing where nobody is.
 func warning() -> String:
-	return "" if Settings.ENEMIES.is_empty() else " and run away from the %s" % names(Settings.ENEMIES)
+	var text := "" if kinds(false).is_empty() else " and run away from the %s" % names(kinds(false))
+	return text if kinds(true).is_empty() else "%s, then beat the %s" % [text, names(kinds(true))]
+
+
+# The others are gone when the boss comes.
+func _call_boss() -> void:
+	fights = true
+	for enemy: Node in enemies:
+		enemy.queue_free()
+	enemies.clear()
+	player.spawn_point = player.position
+	for look in comers(true):
+		var boss := look.merged({"size": maxf(look.get("size", 1.0), 1.6)}, true)
+		add_enemy(boss, _place_from(player.position, 9.0)).set_meta("strength", BOSS_HITS)
+	stunned = 3.0
+	charge = _add_charge(_place_from(player.position, 5.0))
+	sounds.play("ready")
+	hud.say("Here comes the %s! Catch the stars, they hit it." % enemies[0].look.name, 4.0)
+
+
+func _fight(delta: float) -> void:
+	stunned -= delta
+	catches = stunned <= 0.0
+	if enemies.is_empty():
+		win("%s You beat the %s, too!" % [prize, names(kinds(true))])
+		return
+	hud.clock.text = "%s: %s" % [capital(enemies[0].look.name), times(enemies[0].get_meta("strength"), "hit")]
+	for boss: Node in enemies:
+		chase(boss, delta if catches else 0.0)
+	if charge.is_queued_for_deletion():
+		_throw_charge()
+		charge = _add_charge(_place_from(player.position, 5.0))
+
+
+# What was caught flies to the boss.
+func _throw_charge() -> void:
+	var star: Variant = _add_charge(player.position)
+	items.erase(star)
+	var way := create_tween()
+	way.tween_property(star, "position", enemies[0].position, 0.3)
+	way.tween_callback(star.queue_free)
+	way.tween_callback(func() -> void:
+		if enemies:
+			strike(enemies[0]))
+
+
+func _add_charge(at: Variant) -> Variant:
+	add_item(CHARGE, at + LYING)
+	return items[-1]
+
+
+# Some strides away, and not beside the boss.
+func _place_from(here: Variant, strides: float) -> Variant:
+	var best: Variant = here
+	var least := INF
+	for attempt in 16:
+		var at: Variant = another_place(here)
+		var off := absf(at.distance_to(here) / STRIDE - strides)
+		for boss: Node in enemies:
+			off += maxf(0.0, 5.0 - at.distance_to(boss.position) / STRIDE)
+		if off < least:
+			least = off
+			best = at
+	return best
+
+
+# Whoever is hit is out of the game; the boss takes several hits.
+func strike(enemy: Node) -> void:
+	var left: int = enemy.get_meta("strength", 1) - 1
+	enemy.set_meta("strength", left)
+	sounds.play("pop")
+	burst(enemy)
+	stunned = 1.8
+	if left <= 0:
+		enemies.erase(enemy)
+		enemy.queue_free()
 
 
 # "one lap", "3 laps"
@@ -469,6 +571,10 @@ func hurt(news: String, _who: Node = player) -> void:
 
 
 func win(text: String) -> void:
+	if not fights and Settings.KIND in ["collect", "maze", "jump"] and not comers(true).is_empty():
+		prize = text
+		_call_boss()
+		return
 	level += 1
 	_end("win", "You did it!", text, "Next level")
 	_cheer()

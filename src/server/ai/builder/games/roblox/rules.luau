@@ -107,8 +107,65 @@ local function left(tag)
 	return count
 end
 
-local function win(player)
-	if player:GetAttribute("Won") then
+local win
+-- The boss takes some hits, of zaps or of the stars that lie there then. After each it stands still for a moment.
+local function strike(player, boss)
+	local hits = boss:GetAttribute("Hits") - 1
+	boss:SetAttribute("Hits", hits)
+	resting[boss] = nil
+	seldom(boss, 2, say, player, boss.Name .. ": " .. hits .. " more")
+	if hits == 0 then
+		show(boss, false)
+		win(player)
+	end
+end
+local function layStar(boss)
+	local star = Instance.new("Part")
+	star.Name = "Star"
+	star.Shape = Enum.PartType.Ball
+	star.Size = Vector3.one * 3
+	star.Material = Enum.Material.Neon
+	star.Color = Color3.fromHex("ffe14d")
+	star.Anchored = true
+	star.CanCollide = false
+	local angle = boss:GetAttribute("Hits") * 2.2
+	star.Position = boss:GetAttribute("Arena") + Vector3.new(math.sin(angle) * 7, 2.5, math.cos(angle) * 7)
+	star.Parent = model
+	star.Touched:Connect(function(other)
+		local player = playerOf(other)
+		if player and star.Parent then
+			star:Destroy()
+			if boss:GetAttribute("Hits") > 0 then
+				strike(player, boss)
+			end
+			if boss:GetAttribute("Hits") > 0 then
+				layStar(boss)
+			end
+		end
+	end)
+end
+
+-- Whether somebody still has to be beaten. Who was not there yet comes now.
+local function bossStands(player)
+	local stands = false
+	for _, boss in Tags:GetTagged("GameEnemy") do
+		if boss:GetAttribute("Arena") and not boss:GetAttribute("Hits") then
+			boss:SetAttribute("Hits", 4)
+			show(boss, true)
+			layStar(boss)
+			seldom(boss, 3, say, player, "Here comes the " .. boss.Name .. "! Catch the stars, they hit it.")
+		end
+		stands = stands or (boss:GetAttribute("Hits") or 0) > 0
+	end
+	-- It would hide who fights there.
+	for _, goal in Tags:GetTagged("GameGoal") do
+		goal.Transparency = if stands then 0.9 else 0
+	end
+	return stands
+end
+
+function win(player)
+	if player:GetAttribute("Won") or bossStands(player) then
 		return
 	end
 	player:SetAttribute("Won", true)
@@ -121,7 +178,8 @@ local function win(player)
 		player.RespawnLocation = nil
 		for _, tag in { "GameItem", "GameEnemy" } do
 			for _, part in Tags:GetTagged(tag) do
-				show(part, true)
+				show(part, not part:GetAttribute("Arena"))
+				part:SetAttribute("Hits", nil)
 			end
 		end
 		player:LoadCharacter()
@@ -149,6 +207,10 @@ local function zap(player)
 	beam.CFrame = CFrame.lookAt((root.Position + nearest.Position) / 2, nearest.Position)
 	beam.Parent = workspace
 	task.delay(0.1, beam.Destroy, beam)
+	if nearest:GetAttribute("Hits") then
+		strike(player, nearest)
+		return
+	end
 	show(nearest, false)
 	say(player, left("GameEnemy") .. " left")
 	if left("GameEnemy") == 0 then
@@ -316,6 +378,9 @@ end)
 for _, item in Tags:GetTagged("GameItem") do
 	show(item, true)
 end
+for _, enemy in Tags:GetTagged("GameEnemy") do
+	show(enemy, not enemy:GetAttribute("Arena"))
+end
 
 touched("GameDanger", function(player)
 	say(player, "Splash! Watch the " .. S.DANGER.name .. ".")
@@ -406,6 +471,9 @@ task.spawn(function()
 				continue
 			end
 			local goal = enemy:GetAttribute("Home")
+			if enemy:GetAttribute("Arena") and resting[enemy] then
+				continue
+			end
 			local near = if S.KIND == "shoot" then 200 elseif S.KIND == "collect" then 45 else 16
 			for _, player in Players:GetPlayers() do
 				local root = player.Character and player.Character:FindFirstChild("HumanoidRootPart")

@@ -23,11 +23,5 @@ handle.Color = color(S.PAINT)
 handle.Material = Enum.Material.Neon
 handle.Parent = tool
 tool:SetAttribute("VellumoGame", true)
-local bag = game:GetService("StarterPack")
-for _, before in bag:GetChildren() do
-	if before:GetAttribute("VellumoGame") then
-		before:Destroy()
-	end
-end
-tool.Parent = bag
+tool.Parent = game:GetService("StarterPack")
 sign("Zap all the " .. names(S.ENEMIES) .. "!", Vector3.new(-18, 2, -14))

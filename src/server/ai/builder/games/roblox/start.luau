@@ -12,6 +12,11 @@ local old = workspace:FindFirstChild("VellumoGame")
 if old then
 	old:Destroy()
 end
+for _, tool in game:GetService("StarterPack"):GetChildren() do
+	if tool:GetAttribute("VellumoGame") then
+		tool:Destroy()
+	end
+end
 local model = Instance.new("Model")
 model.Name = "VellumoGame"
 model:SetAttribute("Settings", SETTINGS)
@@ -36,6 +41,17 @@ local function part(name, size, at, paint, tag, material)
 	end
 	made.Parent = model
 	return made
+end
+
+-- Whoever comes last waits, if there are others before. On a playing field all are there from the start.
+local bosses, others = {}, {}
+for _, look in S.ENEMIES do
+	table.insert(if look.last and S.KIND ~= "ball" then bosses else others, look)
+end
+if S.KIND ~= "shoot" or #others > 0 then
+	S.ENEMIES = others
+else
+	bosses = {}
 end
 
 -- All that a list of the settings counts, one by one.

@@ -20,7 +20,7 @@ func build() -> void:
 		add_block(block, Color.from_hsv(fmod(Settings.PAINT.h + i % 4 * 0.06, 1.0), Settings.PAINT.s * 0.8, Settings.PAINT.v))
 	for look in things_to_do():
 		add_item(look, _free_place(50))
-	var foes := each(Settings.ENEMIES)
+	var foes := comers()
 	for i in foes.size():
 		add_enemy(foes[i], Vector2(_round(), 0).rotated(i * TAU / foes.size()))
 

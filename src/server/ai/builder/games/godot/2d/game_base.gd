@@ -8,6 +8,7 @@ const Waiting := preload("res://parts/waiting.gd")
 
 const DAY := Color("4aa3f0")
 const STRIDE := 40.0
+const LYING := Vector2.ZERO
 # So far apart two players can be.
 const LEASH := 1300.0
 
@@ -233,6 +234,16 @@ func walk(enemy: Node2D, to: Vector2, delta: float, speed := 130.0) -> void:
 	if absf(to.x - enemy.position.x) > 2.0:
 		enemy.scale.x = absf(enemy.scale.x) * signf(to.x - enemy.position.x)
 	enemy.position = enemy.position.move_toward(to, speed * delta)
+
+
+func burst(enemy: Node2D) -> void:
+	throw_confetti(enemy.position)
+
+
+# Seen from the side it stays on the ground.
+func chase(boss: Node2D, delta: float) -> void:
+	var is_low: bool = player.side_view and not flies
+	walk(boss, Vector2(player.position.x, player.spawn_point.y - 46.0 * (boss.scale.y - 1.0)) if is_low else player.position, delta, 95.0)
 
 
 func add_block(place: Rect2, color: Color, solid := true) -> ColorRect:

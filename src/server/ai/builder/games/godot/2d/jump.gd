@@ -41,7 +41,7 @@ func build() -> void:
 	for i in things.size():
 		var spot := platforms[i % platforms.size()]
 		add_item(things[i], spot.get_center() + Vector2(i / platforms.size() * 40.0, -65))
-	var foes := each(Settings.ENEMIES)
+	var foes := comers()
 	for i in mini(foes.size(), flags.size()):
 		add_enemy(foes[i], platforms[i * 5 + 4].get_center() + Vector2(60, -46))
 
@@ -54,7 +54,7 @@ func _build_road() -> void:
 	for x in [-ROAD_END - 40, ROAD_END]:
 		add_block(Rect2(x, end - 700, 40, 1100 - end), Settings.GROUND.darkened(0.4))
 	add_block(Rect2(-ROAD_END, end - 400, ROAD_END * 2, 300), Color(1.0, 0.82, 0.3), false)
-	var foes := each(Settings.ENEMIES)
+	var foes := comers()
 	for i in count:
 		platforms.append(Rect2(-ROAD_END, -LANE * (i + 2), ROAD_END * 2, LANE))
 		if i % 5 == 4:
@@ -102,6 +102,19 @@ func start() -> void:
 			"A, D or Left, Right: walk   " + jump_key())
 
 
+func keep_in() -> void:
+	for hero in heroes:
+		if not crosses and hero.position.y > SEA:
+			hurt("Splash! Watch the %s." % Settings.DANGER.name)
+			hero.respawn()
+
+
+func another_place(_home: Vector2) -> Vector2:
+	if crosses:
+		return goal + Vector2(randf_range(-400, 400), randf_range(-230, 0))
+	return goal + Vector2(randf_range(-270, 430), -46)
+
+
 func play(delta: float) -> void:
 	hud.points.text = tally()
 	if crosses:
@@ -120,10 +133,7 @@ func play(delta: float) -> void:
 		for flag in flags:
 			if hero.position.x > flag.position.x and hero.position.y < SEA:
 				_save(flag, Vector2(30, 40))
-		if hero.position.y > SEA:
-			hurt("Splash! Watch the %s." % Settings.DANGER.name)
-			hero.respawn()
-		elif playing and hero.position.x > goal.x and hero.is_on_floor():
+		if hero.position.x > goal.x and hero.is_on_floor():
 			win("You reached the golden island! %s" % tally())
 			return
 

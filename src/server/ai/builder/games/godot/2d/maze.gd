@@ -24,7 +24,7 @@ func build() -> void:
 	var things := each(Settings.ITEMS)
 	for i in mini(things.size(), cells.size()):
 		add_item(things[i], place(cells[i]))
-	var foes := each(Settings.ENEMIES)
+	var foes := comers()
 	for i in foes.size():
 		var enemy := add_enemy(foes[i], place(cells[-1 - i]))
 		enemy.set_meta("goal", cells[-1 - i])
@@ -54,6 +54,16 @@ func play(delta: float) -> void:
 		hud.say("The golden gate is open! Run to the far corner.")
 	if gate.visible and near(gate.position).position.distance_to(gate.position) < 60.0:
 		win("You %s, and the way out." % task("done"))
+
+
+# One star is enough to look at.
+func keep_in() -> void:
+	gate.visible = gate.visible and not fights
+
+
+# A few steps further.
+func another_place(home: Vector2) -> Vector2:
+	return place(maze.near(Vector2i((home / CELL).round())))
 
 
 func place(cell: Vector2i) -> Vector2:

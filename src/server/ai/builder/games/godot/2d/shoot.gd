@@ -64,14 +64,14 @@ func _send_wave() -> void:
 		return
 	wave += 1
 	next_wave = 2.0
-	var foes := each(Settings.ENEMIES)
+	var foes := comers()
 	for i in wave - 1:
 		foes.append(foes[0])
 	for i in foes.size():
 		var enemy := add_enemy(foes[i], player.position + Vector2(620, 0).rotated(i * TAU / foes.size() + wave))
 		enemy.set_meta("strength", 2 if enemy.scale.y < 1.5 else 10)
 	if wave == Settings.LENGTH:
-		var boss := add_enemy(foes[0], player.position + Vector2(0, -680))
+		var boss := add_enemy((comers(true) + foes)[0], player.position + Vector2(0, -680))
 		boss.scale = Vector2.ONE * 2.2
 		boss.set_meta("strength", 10)
 	hud.say("Here comes the boss!" if wave == Settings.LENGTH else "Wave %d" % wave)

@@ -48,7 +48,7 @@ func build() -> void:
 		# A thread to the ground shows where in the air it is.
 		if up > 2.0:
 			Shapes.add(items[-1], Shapes.cone(0.05, up - 0.8, 0.05), Color(1, 1, 1, 0.45), Vector3(0, -up / 2.0 - 0.4, 0))
-	var foes := each(Settings.ENEMIES)
+	var foes := comers()
 	for i in foes.size():
 		var enemy := add_enemy(foes[i], Vector3(FIELD - 3, 0, 0).rotated(Vector3.UP, i * TAU / foes.size()))
 		enemy.obstacles = blocks
@@ -60,10 +60,13 @@ func start() -> void:
 			keys("%s   Shift: faster   %s   Right mouse button: look around" % [walk_keys(), jump_key()]))
 
 
-func play(_delta: float) -> void:
-	# Above the fence, too.
+# Above the fence, too.
+func keep_in() -> void:
 	for hero in heroes:
 		hero.global_position = hero.global_position.clamp(Vector3(-FIELD, -99, -FIELD), Vector3(FIELD, 99, FIELD))
+
+
+func play(_delta: float) -> void:
 	hud.points.text = tally(items.size())
 	for enemy in enemies:
 		var here: Vector3 = near(enemy.position).global_position

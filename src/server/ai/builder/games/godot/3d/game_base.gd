@@ -19,6 +19,8 @@ const PIECE_KEYS := {
 }
 
 const STRIDE := 1.2
+# So high above the ground lies what one can take.
+const LYING := Vector3(0, 1.1, 0)
 # So far apart two players can be.
 const LEASH := 30.0
 # So high one flies: above all that stands there, and never out of sight.
@@ -397,16 +399,17 @@ func add_enemy(look: Dictionary, at: Vector3) -> Enemy:
 	enemy.set_meta("moves", true)
 	add_child(enemy)
 	enemies.append(enemy)
-	enemy.beaten.connect(_drop.bind(enemy))
+	enemy.beaten.connect(strike.bind(enemy))
 	return enemy
 
 
-# Whoever was hit with a sword is out of the game.
-func _drop(enemy: Enemy) -> void:
-	enemies.erase(enemy)
-	sounds.play("pop")
-	Effects.sparkle(self, enemy.position + Vector3.UP, Color(str(enemy.look.color)))
-	enemy.queue_free()
+func burst(enemy: Enemy) -> void:
+	Effects.sparkle(self, enemy.position + Vector3.UP * enemy.scale.y, Color(str(enemy.look.color)))
+
+
+func chase(boss: Enemy, delta: float) -> void:
+	boss.goal = player.global_position if delta > 0.0 else boss.position
+	boss.speed = 2.8 * Settings.ENEMY_SPEED
 
 
 # A solid block with a lighter top; it stands on `at`.

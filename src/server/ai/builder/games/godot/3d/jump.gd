@@ -51,7 +51,7 @@ func build() -> void:
 	for i in things.size():
 		var spot := platforms[i % platforms.size()]
 		add_item(things[i], spot.position + Vector3(i / platforms.size() * 0.9, 1.9, 0))
-	var foes := each(Settings.ENEMIES)
+	var foes := comers()
 	if crosses:
 		_send_cars(foes)
 		return
@@ -69,6 +69,16 @@ func start() -> void:
 			keys("%s   %s   Right mouse button: look around" % [walk_keys(), jump_key()]))
 
 
+func keep_in() -> void:
+	for hero in heroes:
+		if hero.global_position.y < 0.7:
+			_fall_in(hero)
+
+
+func another_place(_home: Vector3) -> Vector3:
+	return island + Vector3(randf_range(-5.5, 5.5), 0, randf_range(-3.0, 5.5))
+
+
 func play(_delta: float) -> void:
 	hud.points.text = tally()
 	for i in moving.size():
@@ -83,9 +93,7 @@ func play(_delta: float) -> void:
 		if spot.has_meta("flag") and near(spot.position).global_position.distance_to(spot.position) < 3.2:
 			_reach_flag(spot)
 	for hero in heroes:
-		if hero.global_position.y < 0.7:
-			_fall_in(hero)
-		elif playing and hero.is_on_floor() and hero.global_position.distance_to(island) < 5.5:
+		if hero.is_on_floor() and hero.global_position.distance_to(island) < 5.5:
 			win("You reached the golden island! %s" % tally())
 			return
 

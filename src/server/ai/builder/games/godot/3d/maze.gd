@@ -23,7 +23,7 @@ func build() -> void:
 	for i in mini(things.size(), cells.size()):
 		add_item(things[i], place(cells[i]) + Vector3(0, 1.1, 0))
 	cells.sort_custom(func(a: Vector2i, b: Vector2i) -> bool: return _far(a) > _far(b))
-	var foes := each(Settings.ENEMIES)
+	var foes := comers()
 	for i in mini(foes.size(), cells.size()):
 		add_enemy(foes[i], place(cells[i * 2 % cells.size()]))
 	_build_gate(Vector2i(size / 2, 0))
@@ -55,6 +55,17 @@ func play(delta: float) -> void:
 # Where a cell lies: the hero starts in the middle of `start_cell`.
 func place(cell: Vector2i) -> Vector3:
 	return Vector3(cell.x - start_cell.x, 0, cell.y - start_cell.y) * CELL
+
+
+# One star is enough to look at.
+func keep_in() -> void:
+	gate.visible = gate.visible and not fights
+
+
+# A few steps further.
+func another_place(home: Vector3) -> Vector3:
+	var cell := start_cell + Vector2i(roundi(home.x / CELL), roundi(home.z / CELL))
+	return place(maze.near(cell))
 
 
 # Mostly straight on or somewhere new, seldom back.

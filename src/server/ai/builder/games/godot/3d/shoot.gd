@@ -69,7 +69,7 @@ func _send_wave() -> void:
 		return
 	wave += 1
 	next_wave = 2.0
-	var foes := each(Settings.ENEMIES)
+	var foes := comers()
 	for i in wave - 1:
 		foes.append(foes[0])
 	for i in foes.size():
@@ -77,7 +77,7 @@ func _send_wave() -> void:
 		enemy.speed *= randf_range(0.8, 1.15)
 		strength[enemy] = 2 if enemy.scale.y < 1.5 else 10
 	if wave == Settings.LENGTH:
-		var boss := add_enemy(foes[0], Vector3(0, 0, -FIELD))
+		var boss := add_enemy((comers(true) + foes)[0], Vector3(0, 0, -FIELD))
 		boss.scale = Vector3.ONE * 2.2
 		boss.speed *= 0.7
 		strength[boss] = 10

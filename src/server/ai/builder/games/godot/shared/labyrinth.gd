@@ -38,6 +38,13 @@ func is_inside(cell: Vector2i) -> bool:
 	return cell.x >= 0 and cell.y >= 0 and cell.x < size and cell.y < size
 
 
+# Where one is after a few steps.
+func near(cell: Vector2i) -> Vector2i:
+	for i in 3:
+		cell = open[cell].pick_random()
+	return cell
+
+
 # Each wall once, as its cell and the side where it stands.
 func walls() -> Array[Array]:
 	var found: Array[Array] = []
