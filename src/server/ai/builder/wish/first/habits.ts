@@ -3,6 +3,7 @@ import { creature, isSameCreature, type Look } from '../../words/creatures';
 import { type Item, item } from '../../words/items';
 import { DANGERS, WORLDS } from '../../words/worlds';
 import { goTo } from '../places';
+import HABITS from './habits.json';
 
 // What a game is like where the player's words leave it open: a mouse looks for cheese in a maze, a knight
 // fights skeletons. So two wishes seldom make the same game.
@@ -15,137 +16,12 @@ interface Habit {
 }
 
 /** Who does what there, with what to collect, whom to flee or fight, and where. */
-const HABITS = `
-cat collect fish wolf
-dog collect bone wolf
-bunny jump carrot fox
-fox collect berry bear
-wolf collect bone bear
-bear collect berry snake
-panda jump apple snake
-koala collect flower snake
-lion collect bone crocodile desert
-tiger|eagle collect fish snake
-mouse maze cheese cat
-hamster maze nut cat
-squirrel jump acorn fox
-hedgehog collect mushroom snake
-monkey jump banana crocodile
-elephant collect apple lion
-pig collect mushroom wolf
-cow|sheep|bull collect flower wolf
-horse|llama jump apple wolf
-unicorn collect star bat candy
-dragon shoot gem knight lava
-dinosaur collect egg crocodile lava
-crocodile collect fish spider
-frog jump fly snake
-turtle|fish|mermaid|jellyfish|diver collect pearl shark water
-duck collect berry fox
-chicken collect egg fox
-bird collect berry bat
-owl maze star bat
-parrot collect banana snake
-penguin collect fish yeti snow
-bee|butterfly|fairy|ladybug collect flower spider
-ant maze sweet spider
-spider maze fly bird
-shark collect fish crab water
-snake collect apple spider desert
-bat maze berry ghost
-octopus maze pearl shark water
-robot shoot gem alien space
-alien collect star monster space
-ghost maze candy skeleton
-zombie collect candy ghost
-witch collect mushroom ghost
-wizard shoot potion skeleton
-pirate collect treasure shark desert
-ninja jump star samurai
-knight shoot coin skeleton
-princess collect gem dragon
-prince jump gem troll
-king maze gold thief
-queen collect ruby thief
-superhero|soldier|tank shoot star robot
-astronaut shoot moon alien space
-girl|dancer collect flower ghost
-boy collect ball ghost
-chef collect cake thief
-police maze thief wolf
-thief maze gold police
-snowman collect carrot wolf snow
-grandma collect cookie wolf
-grandpa collect key ghost
-santa jump present yeti snow
-elf collect present yeti snow
-teacher collect apple ghost
-doctor collect heart ghost
-firefighter collect heart flame
-clown collect balloon ghost candy
-samurai shoot coin ninja
-deer jump apple wolf snow
-goat jump flower wolf
-donkey collect carrot wolf
-giraffe|rhino collect apple lion desert
-zebra jump apple lion desert
-hippo collect berry crocodile
-kangaroo jump apple snake desert
-raccoon maze pizza wolf
-otter|flamingo collect fish crocodile
-seal collect fish shark snow
-dolphin jump fish shark water
-whale collect fish shark water
-crab|lobster collect pearl octopus water
-snail maze flower crab
-caterpillar collect apple spider
-person collect coin ghost
-farmer|tractor collect carrot fox
-gladiator shoot coin lion desert
-viking collect treasure bear snow
-spy maze key police
-doll maze heart ghost
-mailman collect letter wolf
-lifeguard collect ball shark desert
-camel collect apple scorpion desert
-sloth collect leaf snake
-beaver collect leaf wolf
-badger|skunk collect berry wolf
-mole maze acorn snake
-swan collect flower fox
-lizard collect fly snake desert
-scorpion collect gem snake desert
-worm collect apple chicken
-beetle collect leaf spider
-dragonfly collect flower frog
-flame collect gem firefighter lava
-genie collect gem thief desert
-explorer maze treasure snake
-scientist collect potion slime
-magician collect star ghost
-car race coin police
-truck collect package thief
-ambulance|taxi|bus|train collect person thief
-bike race star police
-skateboard|skate|wheelchair race star bear
-ski|sled race star bear snow
-carpet collect gem genie desert
-broom|plane collect star bat
-boat collect treasure crab sailing
-submarine collect treasure shark water
-helicopter collect person bat
-rocket shoot star alien space
-ufo collect cow farmer
-airship collect star eagle`;
-
 const HABIT = new Map(
-  HABITS.trim()
-    .split('\n')
-    .flatMap((line) => {
-      const [who = '', kind, things = '', foe = '', world] = line.split(' ');
-      const habit: Habit = { kind: kind as Kind, things, foe, ...(world && { world }) };
-      return who.split('|').map((name): [string, Habit] => [name, habit]);
-    }),
+  Object.entries(HABITS).flatMap(([who, does]) => {
+    const [kind, things = '', foe = '', world] = does.split(' ');
+    const habit: Habit = { kind: kind as Kind, things, foe, ...(world && { world }) };
+    return who.split('|').map((name): [string, Habit] => [name, habit]);
+  }),
 );
 
 /** Who lives in each world, and what lies about there for whoever was not named. */
