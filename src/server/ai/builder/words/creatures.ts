@@ -99,15 +99,15 @@ const CREATURES: Record<string, Traits & { color: string }> = {
   pirate: person('d8434e', 'pirate'),
   ninja: person('3a3f58', 'mask'),
   knight: person('a9b4c2', 'knight'),
-  princess: person('ff9ccf', 'hair crown'),
+  princess: person('ff9ccf', 'longhair=e8b04a crown'),
   prince: person('4a7ae0', 'hair crown'),
   king: person('b03a48', 'hair crown cape'),
-  queen: person('9a4ad0', 'hair crown cape'),
-  fairy: person('b8f0c8', 'hair wings'),
-  mermaid: person('3cc8b4', 'hair'),
-  superhero: person('2f6fe0', 'mask cape'),
+  queen: person('9a4ad0', 'longhair crown cape'),
+  fairy: person('b8f0c8', 'longhair=e8b04a wings'),
+  mermaid: person('a56ae8', 'longhair=e0533a fishtail'),
+  superhero: person('2f6fe0', 'hair mask cape'),
   astronaut: person('f4f6fa', 'helmet'),
-  girl: person('f06a9a'),
+  girl: person('f06a9a', 'longhair'),
   boy: person('3a8fe8'),
   chef: person('ffffff'),
   police: person('2a4a9a'),
@@ -286,7 +286,7 @@ export function mixed(first: Look, second: Look): Look {
   const { body, color, coat, extra = '' } = first;
   const own = { ...second, name, plural: `${first.name} ${second.plural}` };
   if (!coat) return second.coat ? own : { ...own, color, ...(body && { body }) };
-  const worn = extra.replace(/\bhair\b ?/, '');
+  const worn = extra.replace(/\b(?:long)?hair\b(?:=\w+)? ?/, '');
   return { ...own, coat, extra: `${second.extra ?? ''} ${worn}`.trim() };
 }
 

@@ -49,6 +49,9 @@ var flies: bool = swims or (Settings.KIND not in ["maze", "ball"] and _has_wings
 var tasks: Array = []
 var at_step := 0
 var asked_at := 0.0
+# The second level plays in the evening, the third at night, the fourth on the next day.
+var sky: Color = Settings.SKY if Settings.SKY.get_luminance() < 0.25 or Settings.WORLD == "water" else [
+		Settings.SKY, Settings.SKY.lerp(Color(1.0, 0.48, 0.32), 0.7), Color(0.07, 0.08, 0.24)][(level - 1) % 3]
 
 
 func _ready() -> void:
@@ -374,10 +377,26 @@ func each(groups: Array) -> Array[Dictionary]:
 	return all
 
 
-# Who is in the way from the start, or who comes last. Somebody has to be there to be zapped.
+# Nobody takes a foe for the hero: one that has nearly the same colour is red or purple.
+func unlike_hero(look: Dictionary) -> Dictionary:
+	var own := Color(str(Settings.HERO.color))
+	var off := Color(str(look.color)) - own
+	if look.has("coat") or look.has("ride") or Settings.HERO.has("coat") or Vector3(off.r, off.g, off.b).length() > 0.35:
+		return look
+	return look.merged({"color": "8a4ac0" if own.r > own.g * 1.3 else "d0402e"}, true)
+
+
+# Who is in the way from the start, after each win one more of them, or who comes last. Somebody has to be there
+# to be zapped.
 func comers(last := false) -> Array[Dictionary]:
 	var all := each(kinds(last))
-	return each(Settings.ENEMIES) if Settings.KIND == "shoot" and not last and all.is_empty() else all
+	if last:
+		return all
+	if all.is_empty() and Settings.KIND == "shoot":
+		all = each(Settings.ENEMIES)
+	for i in mini(level - 1, 4) if all else 0:
+		all.append(all[i])
+	return all
 
 
 func kinds(last: bool) -> Array:

@@ -26,7 +26,7 @@ func settle() -> void:
 
 
 func _dress() -> void:
-	RenderingServer.set_default_clear_color(Settings.SKY)
+	RenderingServer.set_default_clear_color(sky)
 	picture = player.get_node("Body")
 	dress_hero(player, hero_look())
 	name_buttons("", "")
@@ -222,7 +222,7 @@ func write_on(item: Node2D, text: String) -> void:
 
 
 func add_enemy(look: Dictionary, at: Vector2) -> Node2D:
-	var enemy := _add_picture(look, at)
+	var enemy := _add_picture(unlike_hero(look), at)
 	enemy.scale = Vector2.ONE * float(look.get("size", 1.0))
 	enemies.append(enemy)
 	return enemy
@@ -269,7 +269,6 @@ func add_block(place: Rect2, color: Color, solid := true) -> ColorRect:
 
 # From above one does not see the sky, only its light: the blue of the sea, the night, a red evening.
 func _make_light() -> void:
-	var sky := Settings.SKY
 	var light := CanvasModulate.new()
 	add_child(light)
 	if Settings.WORLD == "water":

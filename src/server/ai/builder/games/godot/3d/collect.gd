@@ -66,14 +66,16 @@ func keep_in() -> void:
 		hero.global_position = hero.global_position.clamp(Vector3(-FIELD, -99, -FIELD), Vector3(FIELD, 99, FIELD))
 
 
-func play(_delta: float) -> void:
+func play(delta: float) -> void:
 	hud.points.text = tally(items.size())
 	for enemy in enemies:
 		var here: Vector3 = near(enemy.position).global_position
 		# In a small garden they would never let go.
 		if enemy.position.distance_to(here) < minf(11.0, FIELD * 0.5):
-			enemy.goal = here
-		elif enemy.position.distance_to(enemy.goal) < 1.0 or randf() < 0.004:
+			enemy.hunt(here, delta)
+			continue
+		enemy.chase = minf(enemy.chase, 0.0)
+		if enemy.position.distance_to(enemy.goal) < 1.0 or randf() < 0.004:
 			enemy.goal = Vector3(randf_range(-FIELD, FIELD), 0, randf_range(-FIELD, FIELD)) * 0.85
 	if items.is_empty() and tasks.is_empty():
 		win("You %s." % task("done"))

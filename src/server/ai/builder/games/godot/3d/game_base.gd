@@ -33,6 +33,7 @@ var friends: Array[Node3D] = []  # they go in a row
 var items: Array[Node3D] = []
 var enemies: Array[Enemy] = []
 var sword: Node
+var arrow := Node3D.new()
 var load_shown: Node3D
 var start_height := 0.0
 
@@ -57,16 +58,19 @@ func _dress() -> void:
 	var card := RenderingServer.get_video_adapter_name().to_lower()
 	if not (card.contains("llvmpipe") or card.contains("swiftshader") or card.contains("basic render")):
 		get_viewport().msaa_3d = Viewport.MSAA_4X
-	Effects.paint_world(get_parent().get_parent(), Settings.SKY, Settings.GROUND, Settings.WORLD)
+	Effects.paint_world(get_parent().get_parent(), sky, Settings.GROUND, Settings.WORLD)
 	Effects.strew(self, Settings.GROUND, Settings.WORLD, meadow(), is_bare)
 	# In space and on a volcano the sky is always dark.
-	if Settings.SKY.get_luminance() < 0.16 and Settings.WORLD not in ["space", "lava"]:
+	if sky.get_luminance() < 0.16 and Settings.WORLD not in ["space", "lava"]:
 		Effects.make_night(get_parent().get_parent(), player)
 	if Settings.WORLD == "water":
 		Effects.make_sea(get_parent().get_parent(), player, Settings.SKY)
 	Effects.make_weather(player, Settings.WEATHER)
 	dress_hero(player, hero_look())
 	began.connect(func() -> void: picture.rotation.y = player.yaw)
+	Shapes.add(arrow, Shapes.cone(0.5, 1.1, 0.0, 3), Color.GOLD, Vector3.ZERO, Vector3(-90, 0, 0)).scale.z = 0.3
+	arrow.visible = false
+	add_child(arrow)
 	_add_pieces()
 	for look in each(Settings.FRIENDS):
 		if look.get("player") == 2 and not second:
@@ -168,8 +172,10 @@ func _show_picture(texture: Texture2D) -> void:
 func _touch(delta: float) -> void:
 	# Nobody ever comes to the hills.
 	get_node("../../Horizon").position = player.global_position * Vector3(1, 0, 1)
-	if Settings.KIND != "race":
+	if Settings.KIND != "race" and not waiting:
 		_look_ahead(delta)
+	if Settings.KIND in ["collect", "shoot"]:
+		_point_ahead()
 	for hero in heroes:
 		if hero.has_meta("shadow"):
 			_show_landing(hero)
@@ -201,12 +207,21 @@ func _touch(delta: float) -> void:
 			Effects.sparkle(self, item.position, item.get_meta("color"))
 			Effects.tell(self, item.position, "+1")
 			item.queue_free()
-	for enemy in enemies:
+	for i in enemies.size():
+		var enemy := enemies[i]
 		var hero: CharacterBody3D = near(enemy.global_position)
+		# They do not run into each other.
+		if i > 0 and catches:
+			enemy.keep_off(enemies[i - 1].position, 1.3 * enemy.scale.x)
 		# Whoever sits in a car cannot walk, and cannot be caught.
 		if not hero.can_move:
 			enemy.keep_off(hero.global_position, 2.6)
 		elif catches and enemy.touches(hero) and safe_time <= 0.0:
+			# One flies back, and has time to get away.
+			enemy.chase = -2.0
+			if Settings.KIND not in ["jump", "hurdles", "race"]:
+				var away := (hero.global_position - enemy.position) * Vector3(1, 0, 1)
+				hero.velocity = away.normalized() * 9.0 + Vector3(0, 7, 0)
 			hurt("Ouch! The %s got you." % enemy.look.name, hero)
 
 
@@ -226,6 +241,18 @@ func _look_ahead(delta: float) -> void:
 	var way := player.velocity.rotated(Vector3.UP, -player.yaw) * (0.22 if heroes.size() == 1 else 0.0)
 	player.camera.h_offset = lerpf(player.camera.h_offset, way.x, minf(2.5 * delta, 1.0))
 	player.camera.v_offset = lerpf(player.camera.v_offset, -way.z * 0.7, minf(2.5 * delta, 1.0))
+
+
+# Whoever finds nothing for a while sees an arrow to what is nearest.
+func _point_ahead() -> void:
+	var nearest: Node3D = null
+	for one: Node3D in enemies if Settings.KIND == "shoot" else items:
+		if nearest == null or one.position.distance_to(player.position) < nearest.position.distance_to(player.position):
+			nearest = one
+	var way := (nearest.position - player.position) * Vector3(1, 0, 1) if nearest else Vector3.ZERO
+	arrow.visible = time - found_at > 5.0 and tasks.is_empty() and way.length() > 8.0
+	arrow.position = player.position + way.normalized() * (2.0 + 0.3 * sin(time * 8.0)) + Vector3(0, 0.25, 0)
+	arrow.rotation.y = atan2(-way.x, -way.z)
 
 
 # A dark spot right below a hero, so that jumps are easy to aim.
@@ -387,12 +414,12 @@ func write_on(item: Node3D, text: String) -> void:
 
 func add_enemy(look: Dictionary, at: Vector3) -> Enemy:
 	var enemy := Enemy.new()
-	enemy.look = look
+	enemy.look = unlike_hero(look)
 	# Who is after somebody that flies has wings, too.
 	if flies and Settings.KIND != "jump":
 		enemy.flies = true
 		if not swims and not look.has("ride"):
-			enemy.look = look.merged({"extra": "%s wings" % look.get("extra", "")}, true)
+			enemy.look = enemy.look.merged({"extra": "%s wings" % look.get("extra", "")}, true)
 	enemy.scale = Vector3.ONE * float(look.get("size", 1.0))
 	enemy.speed = 3.6 * Settings.ENEMY_SPEED * (1.0 + 0.12 * (level - 1))
 	enemy.position = at
@@ -441,7 +468,8 @@ func set_camera(height: float, distance: float) -> void:
 	player.pitch = -height
 	player.rotate_camera(Vector2.ZERO)
 	var arm: SpringArm3D = player.get_node("CameraPivot/SpringArm")
-	arm.spring_length = 4.2
+	arm.spring_length = 4.6
+	player.camera.v_offset = -0.45
 	arm.rotation.x = -0.3
 	var back := arm.create_tween().set_trans(Tween.TRANS_SINE).set_parallel()
 	back.tween_property(arm, "spring_length", distance * Settings.VIEW, 1.5).set_delay(1.0)

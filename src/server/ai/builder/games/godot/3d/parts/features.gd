@@ -16,6 +16,7 @@ const PAINT := {
 	"wizard": Color(0.36, 0.25, 0.75),
 	"knight": Color(0.72, 0.76, 0.82),
 	"mask": DARK,
+	"fishtail": Color(0.2, 0.78, 0.68),
 	"cape": Color(0.9, 0.16, 0.22),
 	"glasses": DARK,
 	"scarf": Color(0.9, 0.2, 0.25),
@@ -94,11 +95,23 @@ static func extra(model: Node3D, head: Node3D, worn: String, color: Color) -> vo
 				Shapes.add(model, Shapes.ball(0.2), DARK, at)
 			for side in [-1.0, 1.0]:
 				Shapes.add(head, Shapes.egg(0.36, 0.42, 0.1), DARK, Vector3(side * 0.25, 0.07, -0.43), Vector3(0, side * -20, side * -14))
-		"hair":
-			Shapes.add(head, Shapes.egg(1.22, 0.72, 1.1), paint, Vector3(0, 0.28, 0.1))
-		"longhair":
-			Shapes.add(head, Shapes.egg(1.22, 0.72, 1.1), paint, Vector3(0, 0.28, 0.1))
-			Shapes.add(head, Shapes.egg(1.05, 1.5, 0.5), paint, Vector3(0, -0.25, 0.42))
+		"hair", "longhair":
+			Shapes.add(head, Shapes.egg(1.25, 0.8, 1.08), paint, Vector3(0, 0.22, 0.13))
+			Shapes.add(head, Shapes.egg(1.1, 0.8, 0.6), paint, Vector3(0, -0.02, 0.28))
+			# A parting.
+			for side in [-1.0, 1.0]:
+				Shapes.add(head, Shapes.egg(0.62, 0.26, 0.3), paint.lightened(0.08), Vector3(side * 0.24, 0.4, -0.34), Vector3(0, side * 14, side * -20))
+			if kind == "longhair":
+				Shapes.add(head, Shapes.egg(1.12, 1.5, 0.5), paint, Vector3(0, -0.4, 0.42))
+				for side in [-1.0, 1.0]:
+					Shapes.add(head, Shapes.egg(0.28, 0.95, 0.4), paint, Vector3(side * 0.55, -0.25, 0.08))
+		"fishtail":
+			for leg in ["LeftLeg", "RightLeg"]:
+				model.get_node(leg).visible = false
+			for i in 5:
+				Shapes.add(model, Shapes.ball(0.82 - i * 0.12), paint, Vector3(0, 0.62 - i * 0.1, 0.05 + i * i * 0.06))
+			for side in [-1.0, 1.0]:
+				Shapes.add(model, Shapes.egg(0.75, 0.1, 0.4), paint.lightened(0.25), Vector3(side * 0.3, 0.24, 1.25), Vector3(0, side * 40, 0))
 		"moustache":
 			for side in [-1.0, 1.0]:
 				Shapes.add(head, Shapes.egg(0.3, 0.12, 0.3), paint, Vector3(side * 0.13, -0.2, -0.57), Vector3(0, 0, side * -14))

@@ -86,7 +86,7 @@ static func _build(model: Node3D, of: Dictionary) -> void:
 	if body != "ghost":
 		_limbs(model, coat, light)
 	_eyes(head, str(look.get("mood", "nice")))
-	_face(head, look.get("face", ""), color, light)
+	_face(head, look, color, light)
 	Features.ears(head, look.get("ears", ""), color, light)
 	Features.tail(model, look.get("tail", ""), color)
 	for extra: String in str(look.get("extra", "")).split(" ", false):
@@ -144,7 +144,7 @@ static func _on_four_legs(model: Node3D, look: Dictionary, limbs: Array[Node]) -
 	model.add_child(head)
 	Shapes.add(head, Shapes.egg(1.0, 0.95, 1.0), color)
 	_eyes(head, str(look.get("mood", "nice")))
-	_face(head, look.get("face", ""), color, light)
+	_face(head, look, color, light)
 	Features.ears(head, look.get("ears", ""), color, light)
 	if look.get("tail", "") == "bushy":
 		var hair := color.darkened(0.4)
@@ -179,7 +179,7 @@ static func _with_fins(model: Node3D, look: Dictionary) -> void:
 	model.add_child(head)
 	Shapes.add(head, Shapes.egg(0.96, 0.9, 1.0), color)
 	_eyes(head, str(look.get("mood", "nice")))
-	_face(head, look.get("face", ""), color, color.lerp(Color.WHITE, 0.55))
+	_face(head, look, color, color.lerp(Color.WHITE, 0.55))
 	for extra: String in str(look.get("extra", "")).split(" ", false):
 		Features.extra(model, head, extra, color)
 
@@ -205,8 +205,8 @@ static func _eyes(head: Node3D, mood: String) -> void:
 			Shapes.add(head, Shapes.box(0.3, 0.07, 0.07), EYE, Vector3(side * 0.22, 0.27, -0.5), Vector3(0, 0, side * tilt))
 
 
-static func _face(head: Node3D, face: String, color: Color, light: Color) -> void:
-	match face:
+static func _face(head: Node3D, look: Dictionary, color: Color, light: Color) -> void:
+	match str(look.get("face", "")):
 		"snout":
 			Shapes.add(head, Shapes.egg(0.46, 0.3, 0.34), light, Vector3(0, -0.17, -0.45))
 			Shapes.add(head, Shapes.egg(0.15, 0.1, 0.1), Color(0.95, 0.45, 0.5), Vector3(0, -0.09, -0.62))
@@ -228,4 +228,7 @@ static func _face(head: Node3D, face: String, color: Color, light: Color) -> voi
 			for x in [-0.15, 0.0, 0.15]:
 				Shapes.add(head, Shapes.cone(0.05, 0.12), Color.WHITE, Vector3(x, -0.2, -0.5), Vector3(180, 0, 0))
 		_:
-			Shapes.add(head, Shapes.egg(0.26, 0.07, 0.06), EYE, Vector3(0, -0.2, -0.47))
+			# It smiles, or not.
+			var bend := -0.014 if look.get("mood", "") in ["cross", "sad"] else 0.014
+			for i in range(-3, 4):
+				Shapes.add(head, Shapes.ball(0.075), EYE, Vector3(i * 0.05, -0.22 + i * i * bend, -0.47 + i * i * 0.004))
