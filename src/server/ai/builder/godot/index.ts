@@ -44,6 +44,10 @@ const MAIN_FILES = [SETTINGS_FILE, 'main.tscn', 'project.godot', 'main.gd'];
 const IMPORT_MARK = 'vellumo-import.json';
 /** Which of these are there says what kind of game it is. */
 const MARKS = [...MAIN_FILES, 'game.gd', 'player_2d.gd', MODELS_FILE, IMPORT_MARK];
+/** In a world of blocks the player builds. */
+const BLOCKS =
+  'You can build that yourself! Dig with the left mouse button, put a block with the right one or F, and choose which with the keys 1 to 9.';
+const BUILDS = /\b(?:i|we) (?:\w+ )?(?:to |can )?(?:build|dig|mine|place|craft)\b/i;
 const IS_CUT_OFF = /(?:cut off\)|truncated\])\s*$/;
 
 /** Makes a game in an empty Godot project, or changes the one that is there. */
@@ -95,6 +99,7 @@ function* buildGame(turn: Turn, tools: Set<string>, recipes: string): Work {
     if (said) return said;
   }
   if (isListed(files, IMPORT_MARK)) throw new NothingChanged(FROM_ROBLOX);
+  if (isListed(files, 'block_world.gd') && BUILDS.test(turn.wish)) throw new NothingChanged(BLOCKS);
   // Every project has the two that are no scripts.
   const there = MAIN_FILES.filter((path) => !path.endsWith('.gd') || isListed(files, path));
   const texts = turn.quick

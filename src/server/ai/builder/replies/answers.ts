@@ -24,8 +24,11 @@ export const REMARKS = answers({
   '^[no ](undo.*|revert|cancel|restore.*|back|wrong|no+|nope)$': UNDO,
   '^[no ](go|put (it|everything)|(change|bring|turn|take) it|make it go|take (that|this)) back.*':
     UNDO,
-  '^[no ](not|i didnt (say|mean|want)|i dont (want|like)|[i ]hate) [like ](that|this|it)[ one]$':
-    UNDO,
+  '^[no ](not|i didnt (say|mean|want)|i dont want) [like ](that|this|it)[ one]$': UNDO,
+  '^[no ](i |we )*(dont like|hate|dislike) (it|(this|that|the|my)[ (game|one)])[ at all]$':
+    'I am sorry! Tell me what should be different, and I try it: who you are, the place, or how hard it is. “Undo last Build” takes back the last change.',
+  '^(this|that|it) isnt [like |really |even |the ](an? [NAME ]NAME|real \\w+|minecraft|roblox|fortnite|mario|sonic|pokemon)$':
+    'You are right, mine is small and all our own. Tell me what you miss, and I try to bring it in: somebody, something to find, or another place.',
   '^(that|this|it) is (wrong|not right|not what i .*|ugly|bad|worse)$|^not what i .+': UNDO,
   '^(delete|remove) (that|it|this)$': UNDO,
   '^[i liked ][it [was ]](better|how it was|like) before$|^how it was$|^before[ [it ]was better]$':

@@ -1,6 +1,6 @@
 import { COLORS } from '../words/colors';
 import { gradeOf } from '../words/grades';
-import { isFoe, MOODS, type Mood, type Noun, nounIn } from '../words/noun';
+import { isFoe, type Mood, moodBehind, type Noun, nounIn } from '../words/noun';
 import { justNamed } from './just-named';
 import { mainClauseOf, withoutStrange } from './main-clause';
 import { NAMES, PLAIN_UGLY, SAYS_MORE, STATES, STRONG, THEM } from './patterns';
@@ -43,6 +43,14 @@ export function heardIn(wish: string, earlier = ''): Heard[] {
   for (const piece of pieces) {
     const state = nounIn(STATES.exec(piece)?.slice(1).find(Boolean) ?? '');
     const last = heard.at(-1);
+    const newest = last?.asks.at(-1);
+    // "add a dog and he chases the cat", "the trex should be huge and chase me"
+    const isWho = newest?.act === 'add' || (newest?.act === 'grade' && /^\w+ \w+$/.test(piece));
+    const mood = isWho && newest.what?.creature ? moodBehind(` ${piece}`) : undefined;
+    if (mood) {
+      newest.what = { ...newest.what!, mood };
+      continue;
+    }
     // "collect mice, not stars": the mice have taken their place.
     if (/^not /.test(piece) && /^(?:swap|be|turn)$/.test(last?.asks[0]?.act ?? '')) continue;
     if (isRule(piece) || (last && tellsMoreOf(last, piece))) {
@@ -116,10 +124,7 @@ function joinNewcomers(heard: Heard[], wish: string): void {
     const size = more.act === 'grade' && !more.what.isThe && { size: more.how };
     const isWho = (more.act === 'add' || size) && more.what.isOne && more.what.creature;
     let who: Noun | null = null;
-    // "a princess, she is bad"
-    const told = more.act === 'dislike' ? MOODS[next.text.split(' ').at(-1)!] : undefined;
-    const mood = more.act === 'mood' ? more.mood : told;
-    if (mood && more.what.word === word) who = { ...old.what, mood };
+    if (more.act === 'mood' && more.what.word === word) who = { ...old.what, mood: more.mood };
     else if (role && isWho && wish.replace(/ ?[:;-]+ /g, ', ').includes(`${word}, ${next.text}`)) {
       who = { ...more.what, ...size, mood: role };
     }

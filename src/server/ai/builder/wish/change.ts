@@ -40,6 +40,9 @@ export function doAsked(settings: Settings, asked: Ask): Told[] | null {
       if (ask.what?.creature && /^(?:nicer|scarier)$/.test(ask.how)) {
         return feel(settings, ask.what, ask.how === 'nicer' ? 'nice' : 'cross');
       }
+      // Whoever chases the hero is somebody else.
+      if (ask.what?.mood === 'cross' && isHero(settings, ask.what))
+        return add(settings, { ...ask.what, isThe: false, size: ask.how }, true);
       return graded({ ...ask, settings }) ?? bringGraded(settings, ask);
     case 'add':
       return !ask.to || isOfGame(settings, ask.to) ? add(settings, ask.what, ask.adds) : null;
@@ -158,9 +161,9 @@ function add(settings: Settings, noun: Noun, adds: boolean): Told[] | null {
     return [moveTo(settings, noun.world)];
   // "i want the fox to eat the gems" asks for no second one.
   if (noun.isThe && isHero(settings, noun)) return null;
-  // "add a helicopter": the hero gets in.
-  if (noun.creature?.ride && noun.isOne && !settings.HERO.ride && settings.KIND !== 'race')
-    return drive(settings, noun);
+  // "add a helicopter", "i want a police car": the hero gets in.
+  const isFree = adds ? !settings.HERO.ride && settings.KIND !== 'race' : !noun.amount;
+  if (noun.creature?.ride && noun.isOne && !noun.mood && isFree) return drive(settings, noun);
   const newcomer = placeOf(settings, noun);
   if (!newcomer) return null;
   const [crowd, look] = newcomer;

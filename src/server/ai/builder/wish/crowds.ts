@@ -63,6 +63,13 @@ const ANY_THING = /^(?:coin|star|gem|point|diamond|treasure)s?$/;
 const ANY_ONE = /^(?:man|boy|girl|woman|lady|person|kid|child|dude|animal)$/;
 const ANY_FOE = /^(?:(?:monster|beast|creature|villain)s?|animals|people|others)$/;
 
+/** On four legs, with ears and a tail or without. */
+function looksLike(one: Look | null, other: Look): boolean {
+  const has = ({ ears, tail, coat, ride, body }: Look) =>
+    coat || ride || body ? '' : `${Boolean(ears)} ${Boolean(tail)}`;
+  return one !== null && has(one) !== '' && has(one) === has(other);
+}
+
 /** Children say "coins" for whatever is collected, and "monsters" for whoever is in the way. */
 export function inThisGame<N extends Noun | null>(settings: Settings, noun: N): N {
   if (!noun || isHero(settings, noun) || crowdOf(settings, noun)) return noun;
@@ -78,6 +85,11 @@ export function inThisGame<N extends Noun | null>(settings: Settings, noun: N): 
   // "make the boss bigger", of a dinosaur boss
   const boss = /^boss(?:es)?$/.test(noun.word) && ENEMIES.findLast(({ size = 1 }) => size >= 2);
   if (boss) return { ...noun, word: boss.name, creature: boss };
+  const [foe, ...others] = ENEMIES;
+  // "the dogs are too fast", of wolves
+  const isMeant =
+    foe && others.length === 0 && noun.isOne === (foe.count === 1) && looksLike(noun.creature, foe);
+  if (isMeant && noun.isThe) return { ...noun, word: foe.plural, creature: foe };
   const isBall = settings.KIND === 'ball' && /^(?:ball|puck)s?$/.test(noun.word);
   const [part, groups] =
     ANY_THING.test(noun.word) || isBall
@@ -85,8 +97,8 @@ export function inThisGame<N extends Noun | null>(settings: Settings, noun: N): 
       : ANY_FOE.test(noun.word)
         ? (['enemy', ENEMIES] as const)
         : [null, []];
-  const [only, ...others] = groups;
-  if (!part || !only || others.length > 0) return noun;
+  const [only, ...more] = groups;
+  if (!part || !only || more.length > 0) return noun;
   const word = only.count === 1 ? only.name : only.plural;
   return { ...noun, part, word, creature: null, item: null, isOne: only.count === 1 };
 }

@@ -14,6 +14,7 @@ export const IN_SHORT = anywhere({
   '^why cant (i|we)': 'i want to',
   ' any ?more': '',
   'be able to ': '',
+  '(?<=\\b(an?|more|some|\\d+) (NAME )?NAME) in (it|here|there|the NAME)(?= (that|who|which) )': '',
   'best (?=friends?\\b)': '',
   '(super duper|super mega|mega super)': 'super',
   '^all (?=(should|must|have to) be )': 'everything ',
@@ -72,6 +73,8 @@ export const IN_SHORT = anywhere({
   '(NUMBER|ten|hundred) ?(x|times|percent) (?=more |(hard|eas|fast|slow|bigg|small|high))': 'much ',
   '{GRADE}([ way| much| even| and| very] \\1)+': 'much $1',
   'as {GRADE} as an? NAME$': '$1',
+  '[fast ][(like|at) ][an? ](\\d+|NAME) (mph|kmh|(miles|kilometers|kilometres) (an|per) hour)':
+    'faster',
   '{COLOR|GRADE(?= (like|as) (an?|the) )} (like|as) [an? |the |in ]NAME[ NAME]$': '$1',
   '{an? }{NAME} (that|which|who) is {GRADE}$': '$1$3 $2',
   '{be|am|is|are} the (?=\\w+est\\b)': '$1 ',
@@ -98,6 +101,7 @@ export const IN_SHORT = anywhere({
   '{i cant (get|reach|jump)( NAME)*?} (it|they|that) (is|are) TOO NAME': '$1',
 
   '[add |put |write ]my name,? it is {NAME}': 'call me $1',
+  '{(the|my) NAME} {.+?},? and (called|named) {NAME}$': '$1 $2, call $1 $3',
 
   // What it is called
   '(?<!(to be|me|i am|play as) [the |an? ])(goalie|goal ?keeper|(?<=the )keeper)': 'enemy',
@@ -115,7 +119,8 @@ export const IN_SHORT = anywhere({
   'double.jump[s|ing]': 'double-jump',
   '(another|second|2nd|extra) jump': 'double-jump',
   'mini ?-?map': 'mini-map',
-  '(race|sports?|police) cars?': 'car',
+  '(race|sports?) cars?': 'car',
+  'police cars?': 'policecar',
   'time limits?': 'timer',
   '[thunder and ]lightnings?': 'thunder',
   '[a ]day (and|to) night[ cycle]': 'day-night',

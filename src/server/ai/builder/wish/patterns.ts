@@ -53,6 +53,7 @@ export const SWAPS = [
   said('^[can you ](make|turn) {them|him|her|me|(all |the |my |these |those )+NAME} {NAME}$'),
   said(`^{(the|my) .+?} (is|should be|be) {${A}.+}$`),
   said('^(?!there ){(the |my |all |these )*NAME} should be {NAME( NAME)*}$'),
+  said('^{(the \\w+|baddie)s} are {\\w+(s|men|mice|people)}$'),
 ];
 /** "yellow flowers not red" */
 export const NOT_COLOR = said('^{.+?} not {NAME}$');

@@ -85,8 +85,8 @@ const ABOUT_IT = anywhere({
   '^[can you |please ](dont (make|let) it|(can|make|let) it (not|stop)[ be]) {snow|rain|night|dark}[ing]':
     'no $1',
   '^i (said|meant|mean|asked for|wanted) ': '',
-  '^i want {[all ](the|my) NAME|him|her|them} to (?=(have|be|wear|get)\\b)': '$1 should ',
-  '^(can|could|would) {(the|my|all) NAME|he|she|they|\\w+s} (?=(be|have|get|wear)\\b)':
+  '^i want {[all ](the|my) NAME|him|her|it|there|them} to (?=be\\b)': '$1 should ',
+  '^(can|could|would) {(the|my|all) NAME|he|she|it|they|\\w+s} (?=(be|have|get|wear)\\b)':
     '$1 should ',
   '^[if ]{(the|my|all) NAME|he|she|they|\\w+s} (could be|were|was|had to be|would be|wants? to be|want to become|have to be|must be) (?=\\w)':
     '$1 should be ',
@@ -94,7 +94,8 @@ const ABOUT_IT = anywhere({
   '^[i want |i need |i wish |can |could |i would like ](it|this|the [whole ]game) ([to |should |could |have to ]be|was|were) ':
     'make it ',
   '^[can |could |let |i want ]it [to |should ](?=(snow|rain)$)': 'make it ',
-  '^[can you ](make|let) {(the|my) NAME|him|her|me} (wear|have) ': 'give $1 ',
+  '^([can you ](make|let)|i want) {[all ](the|my) NAME|him|her|it|them|me} [to ](wear|have|get) ':
+    'give $1 ',
 });
 
 /** What cannot end a wish … */

@@ -94,6 +94,7 @@ export const SAYINGS = wholly({
   '{.+?} (shouldnt|dont|not) follow {me|us}': '$1 behind $2 no more',
   '[make |let |can ][the |my ]{(?!(i|me|we|you) )NAME} [(can|should|could|needs to|has to|wants to|to) ]fly':
     'give the $1 wings',
+  '{it|he|she} (flies|can fly)': 'give $1 wings',
   '(not|isnt) (dangerous|scary|evil|mean|bad|angry)[ .*]': 'make it nice',
   '(i am|my [NAME ]RELATIVE is) (scared|afraid|frightened) of [the ]{NAME}':
     'the $1 is frightening',
@@ -106,19 +107,23 @@ export const SAYINGS = wholly({
 
   // Who one is, and how somebody looks
   '(i want to|let me|can i) be {GRADE}': 'make me $1',
+  '[.* ](be|am|play) [(in|on|for) ]the {COLOR} team': 'make me $1',
   'be (called|named) {.+}': 'call me $1',
   'i (dont want to be|am not) [an? |the ]NAME[ any ?more]': 'another hero',
   '(make|i want) (it|the game|this) [to be ]about [an? ]{(?!(WORLD)$)NAME}': 'i want to be a $1',
   '(let|make) (everyone|everybody) [be ]an? {NAME}': 'turn the enemies into $1s, i want to be a $1',
   '[make |let |can |could ]{WHO} [should ][be ](look|dress|dressed)[ up] (like|as) {(an?|the) .+|\\w+s}':
     'turn $1 into $2',
-  '[can |could |should |may ]he HAS {.+}': 'give him $1',
-  '[can |could |should |may ]she HAS {.+}': 'give her $1',
+  '[can |could |should |may ](he|him) HAS {.+}': 'give him $1',
+  '[can |could |should |may ](she|her) HAS {.+}': 'give her $1',
   '[can |could |should |may ]{(the|my) NAME} HAS {.+}': 'give $1 $2',
   '{everyone|everybody} [should |must |can ](have|has|wears?|gets?|needs?) {.+}': 'give $1 $2',
   '(remove|take[ away| off]|delete) {(the|my|his|her) NAME} (from|off) (the NAME|him|her|me)':
     'remove $1',
   'make {WHO} [look ][more ](cool|cooler|awesome|fancy|stylish)': 'give $1 sunglasses',
+  '[make ]{WHO|it} ((look|more|really|super|so) )*(cuter?|prettier|pretty|adorable)':
+    'give $1 a pink ribbon',
+  '[more ](cuter?|prettier)': 'give me a pink ribbon',
   '[make ]{WHO} [should be |to be ](stripy|stripey|striped)': 'give $1 stripes',
   '[make ]{WHO} [should be |to be ](spotty|spotted|dotted)': 'give $1 spots',
   '[a |make (his|her|my|the) ]{GRADE} (head|face|body|belly|tummy|feet|legs|arms)': 'make me $1',

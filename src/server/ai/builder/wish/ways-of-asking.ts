@@ -121,7 +121,7 @@ const WAYS: Way[] = [
   (piece) => {
     const [to, what] = (GIVES[0]!.exec(piece)?.slice(1) ?? []).map(nounIn);
     return to && what && (!isUnknown(what) || isEquipment(what))
-      ? { act: 'add', what, adds: true, to }
+      ? { act: 'add', what, adds: !what.count, to }
       : null;
   },
   (piece) => {

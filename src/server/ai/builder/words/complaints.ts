@@ -61,6 +61,7 @@ export const NOT_TOO = new RegExp(
 
 /** The first that fits a clause says what it asks for. */
 const MEANINGS: [pattern: RegExp, asksFor: 'it' | 'opposite'][] = [
+  [new RegExp(`^((?:it|the \\w+) )(?:isnt|arent) (?:(?:very|really|that|so) )?${Q}$`, 'g'), 'it'],
   [new RegExp(`\\b${NOT}\\b([^.,;!?]*?)\\b${Q} enough\\b`, 'g'), 'it'],
   [new RegExp(`\\bcant ((?:\\w+ )?)${Q}$`, 'g'), 'it'],
   [new RegExp(`\\b(?:less|${NOT}) (?:(?:too|to|so|that|very|as) )?(?:be )?${Q}`, 'g'), 'opposite'],

@@ -177,6 +177,7 @@ const CREATURES: Record<string, Traits & { color: string }> = {
   explorer: person('b08a4a'),
   scientist: person('f0f4f8'),
   magician: person('3a3048', 'hair cape'),
+  'police car': { color: '2a4a9a', ride: { shape: 'car' } },
   ...vehicles(
     'car e8423c truck e8423c bus ffc62e train 3a8fe8 tractor 3aa860 bike f08a3c tank 6a8a4a boat d8434e',
     'plane ffb13a helicopter f08a3c rocket e8423c ufo 8fa5bd airship f0455a submarine ffc62e',
@@ -196,6 +197,7 @@ const OTHER_WORDS = wordList<string>({
   ...LOOK_ALIKES,
   'guinea pig': 'hamster',
   'monster truck': 'truck',
+  'police car': 'police car',
 });
 
 /** One and many are called alike. */

@@ -88,7 +88,7 @@ export const LOOK_ALIKES = byWord({
   doll: 'puppet marionette',
   king: 'pharaoh emperor sultan',
   princess: 'empress bride duchess',
-  car: 'racecar racingcar jeep minecart carriage wagon taxi cab buggy convertible ferrari lamborghini porsche limo hotrod dragster roadster limousine minivan cadillac bugatti tesla rickshaw chariot gokart',
+  car: 'racecar racingcar jeep minecart carriage wagon taxi cab buggy convertible ferrari lamborghini lambo porsche limo hotrod dragster roadster limousine minivan cadillac bugatti tesla rickshaw chariot gokart',
   truck:
     'firetruck lorry rig van ambulance digger excavator bulldozer forklift steamroller backhoe snowplow snowplough motorhome dumptruck monstertruck',
   bus: 'schoolbus tram minibus trolley trolleybus',

@@ -135,10 +135,7 @@ export const DOING =
 
 /** A word as the child wrote it, where two were read as one. */
 export function asWritten(word: string): string {
-  return word
-    .replace('icecream', 'ice cream')
-    .replace('guineapig', 'guinea pig')
-    .replace('monstertruck', 'monster truck');
+  return word.replace(/(?<=ice|guinea|police|monster)(?=cream|pig|car|truck)/, ' ');
 }
 
 /** Of a longer text the beginning says what it is about, and the patterns stay quick. */

@@ -20,7 +20,7 @@ const SLIPS = byWord(
       excited: exited, fighter: figter, fighting: fiting, fly: fli, game: gam gaem, give: giv,
       glasses: glases glasess, grandma: gramma granma, grandpa: grampa, have: hav, hockey: hokey,
       horse: horss hourse, house: howse, ice: ise, in front: infront, juice: juse, jumping: jumpy,
-      laugh: laff, light: lite, like: lik, lives: lifes, llama: lama, llamas: lamas, lots: lodes,
+      lamborghini: lamborgini lambogini lamborgeni lambourghini, laugh: laff, light: lite, like: lik, lives: lifes, llama: lama, llamas: lamas, lots: lodes,
       love: luv, make: mak, money: muny munny, more: mor, mountain: mountin, mouse: mowse,
       night: nigt, obby: obbi oby obbie obbys, over: ovr, pizza: pitza, pumpkin: punkin pomkin, right: rite, should: shood shud,
       skeleton: skellington, snow: sno, soldier: soljer, some: sum, the: teh hte tha,
