@@ -98,6 +98,7 @@ describeGodot('every kind of game, played by a bot with the player’s own keys'
   test.concurrent.for([
     ['boss in a garden', 'a cat collects 3 fish and runs away from 2 dogs'],
     ['boss on an island', 'a frog hops over lava with 6 platforms'],
+    ['boss behind the fences', 'a horse jumps over 4 fences'],
     ['boss in a maze', 'a mouse looks for 2 cheeses in a maze with a cat'],
     ['boss of a flat garden', 'a 2D game where a bunny collects 3 carrots'],
     ['boss of a flat island', 'a 2D game where a cat jumps over lava with 5 platforms'],

@@ -471,6 +471,7 @@ func _call_boss() -> void:
 	stunned = 3.0
 	charge = _add_charge(_place_from(player.position, 5.0))
 	sounds.play("ready")
+	hud.show_hearts(hearts)
 	hud.say("Here comes the %s! Catch the stars, they hit it." % enemies[0].look.name, 4.0)
 
 

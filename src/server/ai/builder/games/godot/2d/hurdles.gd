@@ -30,7 +30,7 @@ func build() -> void:
 	for i in things.size():
 		var is_high := i < count
 		add_item(things[i], Vector2(GAP * (i % count + (1.0 if is_high else 1.5)), FLOOR - (150 if is_high else 40)))
-	var foes := each(Settings.ENEMIES)
+	var foes := comers()
 	for i in mini(foes.size(), count / 3):
 		add_enemy(foes[i], Vector2(GAP * (i * 3 + 3.5), FLOOR - 30))
 	add_block(Rect2(end_at, FLOOR - 190, 8, 190), Color.WHITE, false)
@@ -46,6 +46,11 @@ func start() -> void:
 		hud.show_hearts(0)
 	hud.points.horizontal_alignment = HORIZONTAL_ALIGNMENT_LEFT
 	show_help(hurdle_goal(), "A, D or Left, Right: %s   %s" % ["ride" if Settings.HERO.has("ride") else "run", jump_key()])
+
+
+# Behind the finish there is room for a fight.
+func another_place(_home: Vector2) -> Vector2:
+	return Vector2(end_at + randf_range(60.0, 900.0), FLOOR - 40)
 
 
 func is_ahead(other: Node) -> bool:

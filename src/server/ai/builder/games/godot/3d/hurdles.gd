@@ -31,7 +31,7 @@ func build() -> void:
 		var is_high := i < count
 		var at := on_path(-GAP * (i % count + (1.0 if is_high else 1.5)), 0.0 if is_high else randf_range(-2.5, 2.5))
 		add_item(things[i], at + Vector3(0, 2.7 if is_high else 1.1, 0))
-	var foes := each(Settings.ENEMIES)
+	var foes := comers()
 	for i in mini(foes.size(), count / 3):
 		add_enemy(foes[i], on_path(-GAP * (i * 3 + 3.5))).set_meta("home", on_path(-GAP * (i * 3 + 3.5)))
 	for i in Settings.BUILT.size():
@@ -87,6 +87,11 @@ func start() -> void:
 
 func meadow() -> float:
 	return 0.0
+
+
+# Behind the finish there is room for a fight.
+func another_place(_home: Vector3) -> Vector3:
+	return on_path(end_at - randf_range(1.0, 14.0), randf_range(-7.0, 7.0))
 
 
 func is_ahead(other: Node) -> bool:
