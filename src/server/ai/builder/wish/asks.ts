@@ -43,12 +43,13 @@ export function heardIn(wish: string, earlier = ''): Heard[] {
   for (const piece of pieces) {
     const state = nounIn(STATES.exec(piece)?.slice(1).find(Boolean) ?? '');
     const last = heard.at(-1);
-    const newest = last?.asks.at(-1);
     // "add a dog and he chases the cat", "the trex should be huge and chase me"
-    const isWho = newest?.act === 'add' || (newest?.act === 'grade' && /^\w+ \w+$/.test(piece));
-    const mood = isWho && newest.what?.creature ? moodBehind(` ${piece}`) : undefined;
-    if (mood) {
-      newest.what = { ...newest.what!, mood };
+    const said = last?.asks.at(-1);
+    const isWho = said?.act === 'add' || (said?.act === 'grade' && /^\w+ \w+$/.test(piece));
+    const newest = isWho ? said : null;
+    const mood = newest?.what?.creature && moodBehind(` ${piece}`);
+    if (newest?.what && mood) {
+      newest.what = { ...newest.what, mood };
       continue;
     }
     // "collect mice, not stars": the mice have taken their place.
