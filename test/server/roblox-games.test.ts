@@ -169,6 +169,51 @@ describe('a Roblox game', () => {
     expect(played).toMatchObject({ errors: [], values: ['true', 'false', '1'] });
   });
 
+  test('whoever eats grows, and can then eat those that were too big before', async () => {
+    await place.run(gameCode(newGame('a shark that eats 4 fish and gets bigger', 'roblox')));
+    const played = await place.play(`
+      local Tags = game:GetService("CollectionService")
+      local player = studio.join("Mia")
+      task.wait(1)
+      local root, humanoid = player.Character.HumanoidRootPart, player.Character.Humanoid
+      local small, crabs = player.Character:GetScale(), Tags:GetTagged("GameEnemy")
+      studio.touch(root, crabs[1])
+      local wasHurt = humanoid.Health < humanoid.MaxHealth
+      for _, fish in Tags:GetTagged("GameItem") do
+        studio.touch(root, fish)
+      end
+      local wins = player.leaderstats.Wins.Value
+      task.wait(1.1)
+      for _, crab in crabs do
+        studio.touch(root, crab)
+      end
+      return wasHurt, player.Character:GetScale() > 2 * small, wins, player.leaderstats.Wins.Value`);
+    expect(played).toMatchObject({ errors: [], values: ['true', 'true', '0', '1'] });
+  });
+
+  test('a snake has a tail that follows it, and gets longer with each apple', async () => {
+    await place.run(gameCode(newGame('a snake', 'roblox')));
+    const played = await place.play(`
+      local apples = game:GetService("CollectionService"):GetTagged("GameItem")
+      local player = studio.join("Mia")
+      task.wait(1)
+      local root = player.Character.HumanoidRootPart
+      for i = 1, 5 do
+        studio.touch(root, apples[i])
+      end
+      root.CFrame += Vector3.new(0, 0, 20)
+      task.wait(0.5)
+      local links, far = 0, 0
+      for _, part in workspace.VellumoGame:GetChildren() do
+        if part.Name == "Link" then
+          links += 1
+          far = math.max(far, (part.Position - root.Position).Magnitude)
+        end
+      end
+      return links, far < 18`);
+    expect(played).toMatchObject({ errors: [], values: ['8', 'true'] });
+  });
+
   test.for(BALL_GAMES)('%s can be won', async (wish) => {
     const built = await place.run(gameCode(newGame(wish)));
     expect(built.error ?? built.values).toEqual([expect.stringMatching(/^Built /)]);

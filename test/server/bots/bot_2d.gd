@@ -51,7 +51,8 @@ func fight() -> void:
 
 func gather() -> void:
 	var nearest: Node2D = null
-	for item: Node2D in game.items.filter(is_right):
+	# Who has grown eats the others, too.
+	for item: Node2D in game.items.filter(is_right) if game.items else game.enemies:
 		if nearest == null or _far(item) < _far(nearest):
 			nearest = item
 	if nearest:

@@ -63,7 +63,9 @@ func fight() -> void:
 
 func gather() -> void:
 	var nearest: Node3D = null
-	for item: Node3D in game.items.filter(is_right):
+	var eaters: Array = game.enemies.filter(func(enemy: Node3D) -> bool: return not game.is_prey(enemy))
+	# Who has grown eats the others, too.
+	for item: Node3D in game.items.filter(is_right) if game.items else game.enemies:
 		if nearest == null or _far(item) < _far(nearest):
 			nearest = item
 	if nearest:
@@ -71,7 +73,7 @@ func gather() -> void:
 		var way := (goal - player.global_position).limit_length(6.0)
 		# Now and then it dares to run past them, or they would chase each other for ever.
 		var fear := 15.0 + 15.0 * sin(time * 0.7)
-		for enemy: Node3D in game.enemies:
+		for enemy: Node3D in eaters:
 			var off := player.global_position - enemy.position
 			way += off.normalized() * (fear / off.length_squared())
 		go(player.global_position + way)

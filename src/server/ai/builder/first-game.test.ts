@@ -487,16 +487,28 @@ test.each([
   ['i want to be a dragon and burn castles', 'Smash all the castles'],
   ['lumberjack cuts trees', 'Chop all the trees'],
   ['princess dress up and makeup', 'Dress up all the princesses'],
+  ['a girl picks red strawberries', 'Pick all the strawberries before'],
+  ['a shark that eats fish', 'Eat all the fish before the crabs get you! Press'],
+  [
+    'shark that eats fish and gets bigger',
+    'You get bigger with each one, until you can eat the crabs',
+  ],
+  ['snake', 'Eat all the apples before the spiders get you! You get longer'],
+  ['a black hole that swallows everything', 'Swallow all the stars'],
+  ['a snowball that rolls and gets bigger', 'You get bigger'],
+  ['eat the enemies', 'You get bigger'],
+  ['a plant that grows', 'Plant all the flowers'],
+  ['a train', 'Collect all the people before the thieves get you! You get longer'],
   // Where a word only looks like it
   ['a doctor fights zombies', 'Zap the zombies'],
   ['a lion escapes from the zoo', 'golden gate'],
-  ['a hungry bear chases me', 'Find all'],
+  ['a hungry bear chases me', 'Collect all'],
   ['escape the evil teacher', 'before the teacher gets you'],
   ['zombies in the mall', 'Zap the zombies'],
-  ['pack of wolves', 'Find all the bones'],
+  ['pack of wolves', 'Collect all the bones'],
   ['bring the kids to school', 'Deliver kids to the school'],
   ['the dragon burns my village and i have to run', 'before the dragon gets you'],
-  ['a mouse in a restaurant steals cheese', 'Find all the pieces of cheese'],
+  ['a mouse in a restaurant steals cheese', 'Steal all the pieces of cheese'],
   ['jump over the water to the sharks', 'Jump to'],
 ])('“%s” asks to do just that', (wish, task) => {
   const { settings, ready } = firstGame(wish, '3d');
@@ -520,7 +532,7 @@ test.each([
     'burgers and cups of juice to',
   ],
   ['pizza delivery', 'more houses', 'There are 13 houses now.', 'pizzas to all the houses'],
-  ['feed the horses', 'add coins', 'There are 10 coins now.', 'and find all the coins'],
+  ['feed the horses', 'add coins', 'There are 10 coins now.', 'and collect all the coins'],
   ['feed the horses', 'turn it into a race', 'Win 2 laps against 3 penguins!', 'Win 2 laps'],
 ])('“%s” is still that game after “%s”', (wish, change, said, task) => {
   const after = changeGame(firstGame(wish, '3d').settings, change);

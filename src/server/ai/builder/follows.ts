@@ -14,7 +14,7 @@ const OWN: Record<Engine, { always: Name[] } & Record<Kind, Name[]>> = {
   '3d': {
     always: [...OF_GODOT, 'HERO_JUMP', 'TREES', 'LEAVES', 'VIEW', 'FRIENDS', 'PIECES'],
     jump: names('HEARTS DANGER BUILT'),
-    collect: names('HEARTS BUILT LEARN'),
+    collect: names('HEARTS BUILT LEARN GROWS'),
     race: names('BUILT DANGER'),
     shoot: names('HEARTS'),
     maze: names('HEARTS'),
@@ -23,7 +23,7 @@ const OWN: Record<Engine, { always: Name[] } & Record<Kind, Name[]>> = {
   '2d': {
     always: [...OF_GODOT, 'FRIENDS'],
     jump: names('HEARTS DANGER HERO_JUMP'),
-    collect: names('HEARTS LEARN'),
+    collect: names('HEARTS LEARN GROWS'),
     race: [],
     shoot: names('HEARTS'),
     maze: names('HEARTS'),
@@ -32,7 +32,7 @@ const OWN: Record<Engine, { always: Name[] } & Record<Kind, Name[]>> = {
   roblox: {
     always: names('HERO_JUMP'),
     jump: names('HEARTS DANGER FRIENDS ENEMIES ENEMY_SPEED'),
-    collect: names('HEARTS FRIENDS ENEMIES ENEMY_SPEED LEARN'),
+    collect: names('HEARTS FRIENDS ENEMIES ENEMY_SPEED LEARN GROWS'),
     race: names('DANGER'),
     shoot: names('HEARTS FRIENDS ENEMIES ENEMY_SPEED'),
     maze: names('HEARTS FRIENDS ENEMIES ENEMY_SPEED'),

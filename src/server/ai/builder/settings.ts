@@ -30,6 +30,8 @@ export interface Settings {
   HERO_SIZE: number;
   /** A hat, wings or a cape, besides what the hero has by nature; `parts/looks.gd` draws them. */
   WEARS: string;
+  /** With all that it eats the hero gets bigger, or its tail longer. */
+  GROWS: boolean;
   /** Who goes along with the hero. */
   FRIENDS: Group<Look>[];
   HEARTS: number;
@@ -78,6 +80,7 @@ const COMMON = {
   HERO_JUMP: 1,
   HERO_SIZE: 1,
   WEARS: '',
+  GROWS: false,
   FRIENDS: [],
   HEARTS: 5,
   ENEMY_SPEED: 1,

@@ -18,6 +18,7 @@ export function writeSettings(settings: Settings): string {
       'Who you are, and in "ride" what you drive. 1.0 is the usual speed, jump and size',
       'HERO HERO_SPEED HERO_JUMP HERO_SIZE WEARS HEARTS',
     ),
+    part('Whether you grow with all that you eat', 'GROWS'),
     part('Who goes along with you, and how many of each', 'FRIENDS'),
     part('What there is to collect, and how many of each', 'ITEMS'),
     part(

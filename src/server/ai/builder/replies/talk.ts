@@ -1,6 +1,6 @@
 import type { Group, Kind, Settings } from '../settings';
 import { colorName, isNamed } from '../words/colors';
-import { canFly, type Look } from '../words/creatures';
+import { canFly, isLong, type Look } from '../words/creatures';
 import type { Item } from '../words/items';
 import { asWritten } from '../words/plain';
 
@@ -116,13 +116,13 @@ const GOALS: Record<Kind, (settings: Settings) => string> = {
       : DANGER.shape
         ? `${HERO.ride ? 'Ride' : 'Jump'} over all the ${DANGER.name}!`
         : `Jump to the golden island and do not fall into the ${DANGER.name}!`,
-  collect: ({ ITEMS, ENEMIES, LEARN }) =>
-    `${LEARN.about ? `Practise ${LEARN.about}, and run to the right answers` : taskOf(ITEMS)}${ENEMIES.length > 0 ? ` before ${those(ENEMIES)} ${isOne(ENEMIES) ? 'gets' : 'get'} you` : ''}!`,
+  collect: ({ HERO, ITEMS, ENEMIES, GROWS, LEARN }) =>
+    `${LEARN.about ? `Practise ${LEARN.about}, and run to the right answers` : taskOf(ITEMS, 'collect')}${ENEMIES.length > 0 ? ` before ${those(ENEMIES)} ${isOne(ENEMIES) ? 'gets' : 'get'} you` : ''}!${GROWS ? ` ${growth({ HERO, ENEMIES })}` : ''}`,
   race: ({ LENGTH, ENEMIES, DANGER }) =>
     `${ENEMIES.length > 0 ? 'Win' : 'Finish'} ${LENGTH === 1 ? 'one lap' : `${LENGTH} laps`}${ENEMIES.length > 0 ? ` against ${ENEMIES.map(counted).join(' and ')}` : ''}${DANGER.shape ? `, and jump over the ${DANGER.name}` : ''}!`,
   shoot: ({ ENEMIES }) => `Zap ${those(ENEMIES)} before they touch you!`,
   maze: ({ ITEMS, ENEMIES }) =>
-    `${taskOf(ITEMS)}, then the golden gate opens!${ENEMIES.length > 0 ? ` Watch out for ${those(ENEMIES)}.` : ''}`,
+    `${taskOf(ITEMS, 'find')}, then the golden gate opens!${ENEMIES.length > 0 ? ` Watch out for ${those(ENEMIES)}.` : ''}`,
   ball: ({ TARGET, LENGTH }) =>
     `${{ goal: 'Kick the ball into the goal', keeper: 'Hold the ball before it is in your goal', hoop: 'Throw the ball into the hoop', pins: 'Knock all pins down' }[TARGET]}, ${LENGTH === 1 ? 'once' : `${LENGTH} times`}!`,
 };
@@ -136,9 +136,16 @@ export function those(groups: Named[]): string {
     .join(' and ');
 }
 
+/** What becomes of whoever grows by eating. */
+function growth({ HERO, ENEMIES }: Pick<Settings, 'HERO' | 'ENEMIES'>): string {
+  if (isLong(HERO)) return 'You get longer with each one.';
+  const others = ENEMIES.length > 0 ? `, until you can eat ${those(ENEMIES)}, too` : '';
+  return `You get bigger with each one${others}.`;
+}
+
 /** "Find all the stars", "Feed all the horses" */
-function taskOf(items: Settings['ITEMS']): string {
-  const deedOf = ({ deed }: Item) => deed?.does ?? 'find';
+function taskOf(items: Settings['ITEMS'], usual: string): string {
+  const deedOf = ({ deed, verb }: Item) => deed?.does ?? verb ?? usual;
   const said = [...new Set(items.map(deedOf))]
     .map((does) => `${does} ${allOf(items.filter((each) => deedOf(each) === does))}`)
     .join(' and ');

@@ -1,4 +1,5 @@
 import { DEFAULTS, MEANING, type Settings } from '../settings';
+import { isLong } from '../words/creatures';
 import type { Noun } from '../words/noun';
 import { WORLDS } from '../words/worlds';
 import { amountOf, set, tell } from './amounts';
@@ -104,22 +105,24 @@ function size({ settings, what, how }: Graded, change: Change, times: number): T
   const isUnit =
     /^(?:platform|block|step|lap|wave|round|goal|basket|hoop|pin|them|they|these|those)s?$/;
   if (isUnit.test(what?.word ?? '')) return null;
-  const isLong = how === 'longer' || how === 'shorter';
+  // A snake can be longer, too.
   const isIt = !what || what.part === 'it';
+  const isSnake = isLong(settings.HERO) && (isIt || isHero(settings, what));
+  const isTimed = /^(?:long|short)er$/.test(how) && !isSnake;
   // A race is long in laps and a match in goals; road and field stay as they are.
   const isWhole =
     what?.part === 'level' || (what?.part === 'world' && !/^(?:race|ball)$/.test(settings.KIND));
   const amount = isWhole ? 'LENGTH' : what && amountOf(what, settings.KIND);
   // A game against the clock is as long as its time.
-  const isTime = amount === 'SECONDS' || (isIt && isLong && settings.KIND === 'collect');
+  const isTime = amount === 'SECONDS' || (isIt && isTimed && settings.KIND === 'collect');
   // In a maze "it" is the maze.
-  const isLength = amount === 'LENGTH' || (isIt && (isLong || settings.KIND === 'maze'));
+  const isLength = amount === 'LENGTH' || (isIt && (isTimed || settings.KIND === 'maze'));
   const name = isTime && settings.SECONDS > 0 ? 'SECONDS' : isLength && 'LENGTH';
   if (name) {
     set(settings, name, settings[name] * times);
     return [tell(settings, name)];
   }
-  if (isLong) return null;
+  if (isTimed) return null;
   const isKart = settings.KIND === 'race' && /^(?:kart|car|truck)$/.test(what?.word ?? '');
   if (isIt || isKart || isHero(settings, what)) return ofHero(settings, 'HERO_SIZE', how, change);
   const crowd = changeMeant(settings, what, ({ size = 1 }) => ({ size: change(size) }));

@@ -3,6 +3,10 @@ import { anywhere } from '../words/wordings';
 /** Up to five words. */
 const SOME = '[\\w+ ][\\w+ ][\\w+ ][\\w+ ][\\w+ ]';
 
+const HIM = '(i|he|she|it|him|her|me|{(the|my) NAME})';
+const GROWS =
+  '(grows?|[(gets?|becomes?|be|is) ][(much|really|very) ]((bigg|fatt|tall|long|larg|strong)er|fat|huge|giant))';
+
 /** What takes several words, or a roundabout way, in the few that the ways of asking know; one after the other. */
 export const IN_SHORT = anywhere({
   // How one asks
@@ -27,6 +31,14 @@ export const IN_SHORT = anywhere({
   '^(turn|change) everything [in]to {COLOR}$': 'make everything $1',
   // "the bad guys they are too fast"
   '^{(the|my|all) NAME|baddies?} (they|he|she) (?=(is|are|keeps?|always|kills?|\\w+s?) )': '$1 ',
+
+  // "he should not grow", "when he eats he should get bigger", "make him grow"
+  [`^.*\\b(shouldnt|mustnt|doesnt|dont|cant|never|stop)[ (make|let|making|letting|want)][ ${HIM}][ to] (${GROWS}|growing)\\b.*$`]:
+    'remove growing',
+  [`^(?!.* \\d)(?=.*\\b((eat|collect|catch|find|pick|take)(s|es|ing)?|gets? an?|grows?$)\\b).*?\\b${HIM} [(want|wants|should|must|can|have|needs) ][to ]${GROWS}\\b.*$`]:
+    'give $1 growing',
+  '^[let me |i want to |can i |he should |make (it|him|her|me) ]eat [the |all the ](enemies|baddies|monsters|others)$':
+    'add growing',
 
   // Who it is that comes
   'an? {NAME},? but [an? ]{nice|good|friendly|bad|evil|mean|tiny|big}[ one]$': 'a $2 $1',

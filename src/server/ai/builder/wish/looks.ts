@@ -117,7 +117,7 @@ function lookFor(crowd: Crowd, noun: Noun): Look | Item | null {
   if (crowd === 'ITEMS') return noun.item ?? (noun.creature && friendItem(lookOf(noun)));
   const { creature: who, item } = noun;
   // Whoever is called a cupcake gets its name and its colour.
-  const look = who ? lookOf(noun) : item && { ...unknownCreature(item.name), color: item.color };
+  const look = who ? lookOf(noun) : item && unknownCreature(item.name, item);
   return look && (crowd === 'ENEMIES' ? { ...look, mood: 'cross' } : look);
 }
 

@@ -1,4 +1,4 @@
-import { an, counted } from '../replies/talk';
+import { an, counted, goalOf } from '../replies/talk';
 import { GREEN_LEAVES, type Settings } from '../settings';
 import { builtName } from '../words/built';
 import { colorName, isNamed } from '../words/colors';
@@ -84,6 +84,10 @@ export function switched(settings: Settings, { part, word }: Noun, on: boolean):
   if (part === 'snow' || part === 'rain') {
     if (on || settings.WEATHER === part) settings.WEATHER = on ? part : 'none';
     return { about: 'WEATHER', text: on ? `It ${part}s now.` : `It does not ${part} now.` };
+  }
+  if (part === 'growth') {
+    settings.GROWS = on;
+    return { about: 'GROWS', text: on ? goalOf(settings) : 'You stay as big as you are.' };
   }
   if (part !== 'music') return null;
   settings.MUSIC = on;

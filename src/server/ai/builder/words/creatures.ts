@@ -11,7 +11,7 @@ export interface Look {
   coat?: string;
   /** Beside others; 1 when there is none. */
   size?: number;
-  body?: 'boxy' | 'ghost';
+  body?: 'boxy' | 'ghost' | 'long' | 'ball';
   ears?: string;
   face?: string;
   tail?: string;
@@ -80,7 +80,7 @@ const CREATURES: Record<string, Traits & { color: string }> = {
   ant: animal('7a3f2e', 'antennas', ''),
   spider: monster('4a3f5c', { face: 'teeth', extra: 'spikes' }),
   shark: monster('6f8fa8', { face: 'teeth', tail: 'fin' }),
-  snake: monster('6cba3f', { face: 'long', tail: 'spiky' }),
+  snake: monster('6cba3f', { face: 'long', body: 'long' }),
   bat: monster('5a4a78', { ears: 'pointy', face: 'teeth', extra: 'wings' }),
   fish: animal('ff8a3c', '', '', 'fin'),
   octopus: animal('c05ad0', '', ''),
@@ -140,7 +140,7 @@ const CREATURES: Record<string, Traits & { color: string }> = {
   whale: animal('3a6fa8', '', '', 'fin'),
   crab: monster('e8502e', { ears: 'antennas' }),
   snail: animal('d8a868', 'antennas', '', '', 'shell'),
-  caterpillar: animal('8ccf4a', 'antennas', '', 'long'),
+  caterpillar: { ...animal('8ccf4a', 'antennas', ''), body: 'long' },
   ladybug: animal('e03a34', 'antennas', '', '', 'spots'),
   person: person('4a9a8a'),
   farmer: person('4a7a3a'),
@@ -166,7 +166,8 @@ const CREATURES: Record<string, Traits & { color: string }> = {
   swan: animal('fbfbff', '', 'beak', 'fan', 'wings'),
   lizard: animal('8ac04a', '', 'long', 'long'),
   scorpion: monster('8a4a2a', { ears: 'antennas', tail: 'spiky' }),
-  worm: animal('f09a9a', '', ''),
+  worm: { ...animal('f09a9a', '', ''), body: 'long' },
+  'black hole': { color: '3a2a5c', body: 'ball' },
   beetle: animal('3a8a6a', 'antennas', '', '', 'shell'),
   dragonfly: animal('3ac0d0', 'antennas', '', '', 'wings'),
   jellyfish: { color: 'e8a0f0', body: 'ghost' },
@@ -265,6 +266,9 @@ export function driving(driver: Look, on: Look): Look {
   return { ...driver, ride: on.ride ? { ...on.ride, name: on.name, color: on.color } : on };
 }
 
+/** With all that they eat or fetch, these get longer and not bigger. */
+export const isLong = ({ body, ride }: Look) => body === 'long' || ride?.shape === 'train';
+
 /** With wings one flies, and in some vehicles. */
 export function canFly({ extra, ride }: Look): boolean {
   return (
@@ -307,9 +311,14 @@ export function isWild({ name, mood }: Look): boolean {
   );
 }
 
-/** A creature that no list knows still gets its name and, always the same, a colour. */
-export function unknownCreature(name: string): Look {
+/** A creature that no list knows still gets its name and, always the same, a colour; a snowball has its own. */
+export function unknownCreature(
+  name: string,
+  thing?: { shape: string; color: string } | null,
+): Look {
   const colors = ['f07a6a', 'f5b942', '8ccf5a', '4fc3c7', '5a8ff0', 'a56ae8', 'f07ab8'];
   const sum = [...name].reduce((total, letter) => total + letter.charCodeAt(0), 0);
-  return { name, plural: pluralOf(name), color: colors[sum % colors.length]!, ears: 'round' };
+  const color = thing?.color ?? colors[sum % colors.length]!;
+  const build = thing?.shape === 'ball' ? { body: 'ball' as const } : { ears: 'round' };
+  return { name, plural: pluralOf(name), color, ...build };
 }

@@ -160,6 +160,16 @@ function formsOf(verb: string): string {
   return forms + rest.join('');
 }
 
+/** What one does with all that lies about; where nothing is said, one collects it. */
+const TAKING =
+  'eat|swallow|devour|munch|gobble|catch|chase|hunt|pick up|pick|harvest|find|gather|steal|pop|lift';
+
+/** "eats all the small fish": the child's own verb for these. */
+export function verbFor({ name, plural }: Item, wish: string): string | undefined {
+  const what = `(?:\\w+ ){0,3}(?:${name}|${plural}|everything)\\b`;
+  return TAKING.split('|').find((verb) => new RegExp(`\\b${formsOf(verb)} ${what}`).test(wish));
+}
+
 /** The row of a deed by its name, or by what one does. */
 export function deedNamed(does: string): Row {
   const [verb = '', ...on] = does.split(/[ -]/);

@@ -10,6 +10,8 @@ export interface Item extends Partial<Omit<Look, 'name' | 'plural' | 'color'>> {
   color: string;
   /** It is not there to be found, but waits for the hero to do this. */
   deed?: Deed;
+  /** "eat": what one does with it where it lies about; else one collects it. */
+  verb?: string;
 }
 
 /** All things by their looks: shape and colour. */

@@ -28,6 +28,7 @@ const PARTS = {
   timer: 'timer clock countdown',
   music: 'music song songs tune',
   sound: 'sound sounds noise volume',
+  growth: 'growing',
   snow: 'snow snowing snowy',
   rain: 'rain raining rainy storm stormy thunderstorm',
   night: 'night nighttime dark darkness midnight',

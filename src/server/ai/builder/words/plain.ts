@@ -61,6 +61,7 @@ const WRITTEN_OUT: [RegExp, string][] = [
   [/\b(day|night) time\b/g, '$1time'],
   [/\bpolar (?=bears?\b)/g, 'white '],
   [/\bguinea pig/g, 'guineapig'],
+  [/\bblack hole/g, 'blackhole'],
   // "make up a game" invents one, a "make up game" is another matter.
   [/\bmake up (?=games?\b|art|studio|salon|shop|for\b|on\b)/g, 'makeup '],
   [/\blion king\b/g, 'lion'],
@@ -135,7 +136,7 @@ export const DOING =
 
 /** A word as the child wrote it, where two were read as one. */
 export function asWritten(word: string): string {
-  return word.replace(/(?<=ice|guinea|police|monster)(?=cream|pig|car|truck)/, ' ');
+  return word.replace(/(?<=ice|guinea|police|monster|black)(?=cream|pig|car|truck|hole)/, ' ');
 }
 
 /** Of a longer text the beginning says what it is about, and the patterns stay quick. */

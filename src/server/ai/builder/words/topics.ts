@@ -93,7 +93,8 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
       'a fox that looks for gems in a maze with ghosts',
     'angry birds': 'a bird that zaps pigs',
     'tom and jerry': 'a mouse that collects cheese and runs away from cats',
-    '(agar|slither|snake|worms|hole|paper) ?io': 'a snake that collects 15 apples',
+    '(slither|snake|worms|paper) ?io|^slither$': 'a snake that eats 15 apples',
+    '(agar|hole) ?io': 'a black hole that swallows 15 stars',
     'asteroids|galaga': 'a rocket that zaps rocks in space',
     'rocket league': 'a car that plays soccer',
   },
@@ -160,6 +161,7 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
     fishing: 'a boy that catches 12 fish',
     '(swim\\w*|div(e|ing)) with|aquarium|fish tank|scuba|snorkel\\w*':
       'a diver with 3 fish that collects 12 pearls underwater',
+    '(dragon|lion) dance': 'a red dragon that catches 12 sparklers at night and gets longer',
     'cruise|sail(s|ing)?|titanic|lighthouse': 'Sailing Day | a boat that collects 12 treasures',
     'camp(s|ing)?|tents?|campfire|marshmallows?':
       'Camp in the Woods | a boy that collects 12 leaves in autumn and runs away from bears',
@@ -225,7 +227,7 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
     'stables?': 'a girl that brushes 6 horses',
     'hair ?(salon|dresser|cut|style|dressing)s?|barber\\w*|salon':
       'a girl that cuts the hair of 8 people',
-    'garden(ing|er)|^[a |my ]garden( game)?$|(grow|plant)ing( things| game)?$':
+    'garden(ing|er)|^[a |my ]garden( game)?$|(grow|plant)ing( things| game)?$|(plants?|seeds?|trees?) [that ]grows?':
       'a farmer that plants 8 flowers',
     'monstertrucks?': 'a monster truck that smashes 10 cars',
     'firetrucks?': 'a firetruck that puts out 8 fires',

@@ -34,6 +34,11 @@ var trail: Array = []
 # What the hero carries to those who wait, and where it lies.
 var carried: Array[Dictionary] = []
 var stalls: Array = []
+# With all that it eats a snake gets longer, and a train, too. Everybody else gets bigger.
+var has_tail: bool = Settings.GROWS and (Settings.HERO.get("body") == "long" or Settings.HERO.get("ride", {}).get("shape") == "train")
+var gets_bigger: bool = Settings.GROWS and not has_tail
+# How big the hero is. Whoever grows by eating begins small, and is the biggest of all in the end.
+var big: float = Settings.HERO_SIZE * (0.7 if gets_bigger else 1.0)
 # Whether it costs a heart to meet an enemy.
 var catches := Settings.KIND != "ball"
 # Who comes last has come, and must be beaten; after each hit it stands still for a moment.
@@ -99,6 +104,8 @@ func _start() -> void:
 	if Settings.MUSIC:
 		sounds.start_music()
 	playing = true
+	for i in 3 * big if has_tail else 0:
+		grow()
 	_choose_tasks()
 	start()
 	if ResourceLoader.exists(Settings.PICTURE):
@@ -111,6 +118,7 @@ func _physics_process(delta: float) -> void:
 	if second:
 		second.look_after(delta)
 		hold_in_view(delta)
+	drag_tails()
 	if waiting:
 		_touch(delta)
 		play(0.0)
@@ -167,6 +175,61 @@ func show_help(goal: String, usual: String) -> void:
 		hud.show_help(goal, second.tell(usual), 560)
 	else:
 		hud.show_help(goal, usual)
+# ---- Whoever eats grows ----
+
+func players() -> Array:
+	return [player, second.body] if second else [player]
+
+
+func grow() -> void:
+	if gets_bigger:
+		var bite: float = Settings.HERO_SIZE * 1.7 / each(Settings.ITEMS).size()
+		big += bite
+		show_size(bite)
+	elif has_tail:
+		for hero: Node in players():
+			var tail: Array = hero.get_meta("tail", [])
+			var link: Variant = make_link(Color(str(Settings.HERO.color)).lightened(0.25 * (tail.size() % 2)))
+			link.scale *= big
+			link.position = tail[-1].position if tail else hero.position
+			hero.set_meta("tail", tail + [link])
+
+
+# Beside one that grows the others are of all sizes: one after the other can be eaten, the last one in the end.
+func size_of(look: Dictionary) -> float:
+	var size := float(look.get("size", 1.0))
+	if not gets_bigger or fights:
+		return size
+	var share := (enemies.size() + 0.5) / each(kinds(false)).size()
+	return Settings.HERO_SIZE * minf(size * lerpf(1.1, 2.2, share), 2.3)
+
+
+# Whoever is smaller than the hero runs away, and can be eaten, too.
+func is_prey(enemy: Variant) -> bool:
+	return gets_bigger and not fights and enemy.scale.y < big
+
+
+func eat(enemy: Node) -> void:
+	strike(enemy)
+	grow()
+
+
+# Each link is drawn along by the one before it.
+func drag_tails() -> void:
+	for hero: Node in players():
+		var ahead: Variant = hero.position
+		for link: Variant in hero.get_meta("tail", []):
+			link.position = ahead + (link.position - ahead).limit_length(STRIDE * 0.6 * big)
+			ahead = link.position
+
+
+# Whether nothing is left to find or to eat.
+func is_done() -> bool:
+	var is_all: bool = items.is_empty() and tasks.is_empty()
+	if is_all and gets_bigger and enemies:
+		hud.say("Now eat the %s, too!" % names(kinds(false)), 0.6)
+		return false
+	return is_all
 
 
 func begin() -> void:
@@ -204,6 +267,9 @@ func road_color() -> Color:
 # In a race one has something to drive: the others get what the hero has.
 func in_race(look: Dictionary, color: Color) -> Dictionary:
 	var driver := look.duplicate()
+	# Its tail follows the head of a snake.
+	if has_tail and not look.has("ride"):
+		driver.body = "ball"
 	if Settings.KIND == "race" and not look.has("ride") and not runs():
 		driver.ride = Settings.HERO.get("ride", {"shape": "kart"}).merged({"color": color.to_html(false)}, true)
 	return driver
@@ -268,6 +334,7 @@ func serve(one: Variant, near: bool, delta: float) -> void:
 # What one finds quickly, one after the other, sounds higher each time.
 func count_one(tune := "item") -> void:
 	score += 1
+	grow()
 	in_a_row = in_a_row + 1 if time - found_at < 3.0 else 0
 	found_at = time
 	sounds.play(tune, in_a_row)
@@ -427,13 +494,14 @@ func all_the(groups: Array) -> String:
 	return ("the " if each(groups).size() == 1 else "all the ") + names(groups)
 
 
-# "find all the stars and feed all the horses"; with "done" what was done.
+# "collect all the stars and feed all the horses"; with "done" what was done.
 func task(how := "does") -> String:
 	if Settings.LEARN.tasks:
 		return "run to the right answer" if how == "does" else "solved it all and got %d points" % score
 	var deeds: Dictionary = {}
 	for group: Dictionary in Settings.ITEMS:
-		var deed: Dictionary = group.get("deed", {"does": "find", "done": "found"})
+		var usual := "find" if Settings.KIND == "maze" else "collect"
+		var deed: Dictionary = group.get("deed", {"does": group.get("verb", usual), "done": "got"})
 		deeds[deed[how]] = deeds.get(deed[how], []) + [group]
 	var said: PackedStringArray = []
 	for does: String in deeds:
@@ -443,6 +511,10 @@ func task(how := "does") -> String:
 
 # How one does it.
 func fetch() -> String:
+	if has_tail:
+		return " Each one makes you longer."
+	if gets_bigger:
+		return " Each one makes you bigger%s." % (", until you can eat them, too" if kinds(false) else "")
 	if stalls.is_empty():
 		return " Stay close for a moment." if Settings.ITEMS.any(func(group: Dictionary) -> bool: return group.has("deed")) else ""
 	return " Take what they want from the stand%s." % ("" if stalls.size() == 1 else "s")

@@ -41,6 +41,11 @@ for i = placed + 1, #things do
 end
 local foes = each(S.ENEMIES)
 for i, look in foes do
+	if growth(S) == "bigger" then
+		-- They are of all sizes: one after the other can be eaten, the last one in the end.
+		look = table.clone(look)
+		look.size = math.min((look.size or 1) * (1.1 + 1.1 * (i - 0.5) / #foes), 2.3)
+	end
 	enemy(look, CFrame.Angles(0, i / #foes * math.pi * 2, 0) * Vector3.new(0, 0.3, half * 0.8))
 end
-sign(if #S.LEARN.tasks > 0 then "Run to the right answer!" else whatToDo() .. "!", Vector3.new(-18, 2, -12))
+sign(if #S.LEARN.tasks > 0 then "Run to the right answer!" else whatToDo() .. "!" .. (if S.GROWS then " Each one makes you " .. growth(S) .. "." else ""), Vector3.new(-18, 2, -12))

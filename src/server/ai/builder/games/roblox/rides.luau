@@ -1,3 +1,9 @@
+-- With all that it eats a snake gets longer, and a train, too. Everybody else gets bigger.
+local function growth(S)
+	local isLong = S.HERO.body == "long" or (S.HERO.ride or {}).shape == "train"
+	return if not S.GROWS then "" elseif isLong then "longer" else "bigger"
+end
+
 -- What somebody sits in, stands on or rides, welded to `root`, whose middle is `high` above the ground.
 local IN_THE_AIR = { plane = true, helicopter = true, rocket = true, ufo = true, airship = true, carpet = true }
 local function seat(look, root, high)

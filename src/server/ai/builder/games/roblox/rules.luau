@@ -107,6 +107,72 @@ local function left(tag)
 	return count
 end
 
+-- ---- Whoever eats grows ----
+
+local tails = setmetatable({}, { __mode = "k" })
+local function sizeOf(player)
+	return 0.7 + 1.7 * (player:GetAttribute("Eaten") or 0) / math.max(#Tags:GetTagged("GameItem"), 1)
+end
+
+-- Whoever is smaller than the player runs away, and can be eaten, too. In the end all can be.
+local function isPrey(player, enemy)
+	return growth(S) == "bigger" and not enemy:GetAttribute("Arena") and (left("GameItem") == 0 or enemy:GetAttribute("Size") < sizeOf(player))
+end
+
+-- Shows what the player has eaten: its size, or as many links behind it.
+local function showGrowth(player)
+	if growth(S) == "bigger" then
+		player.Character:ScaleTo(sizeOf(player))
+	elseif growth(S) == "longer" then
+		local links = tails[player] or {}
+		tails[player] = links
+		for i = #links + 1, 3 + (player:GetAttribute("Eaten") or 0) do
+			local link = Instance.new("Part")
+			link.Name = "Link"
+			link.Shape = Enum.PartType.Ball
+			link.Size = Vector3.one * 2.4
+			link.Color = Color3.fromHex(S.HERO.color):Lerp(Color3.new(1, 1, 1), 0.25 * (i % 2))
+			link.Anchored = true
+			link.CanCollide = false
+			link.Position = player.Character:GetPivot().Position
+			link.Parent = model
+			links[i] = link
+		end
+	end
+end
+
+local function grow(player)
+	player:SetAttribute("Eaten", (player:GetAttribute("Eaten") or 0) + 1)
+	showGrowth(player)
+end
+
+local function cutTail(player)
+	player:SetAttribute("Eaten", nil)
+	for _, link in tails[player] or {} do
+		link:Destroy()
+	end
+	tails[player] = nil
+end
+Players.PlayerRemoving:Connect(cutTail)
+
+-- Each link is drawn along by the one before it.
+task.spawn(function()
+	while growth(S) == "longer" do
+		task.wait(0.05)
+		for player, links in tails do
+			local root = player.Character and player.Character:FindFirstChild("HumanoidRootPart")
+			local ahead = root and root.Position - Vector3.yAxis * 1.7
+			for _, link in if root then links else {} do
+				local way = link.Position - ahead
+				if way.Magnitude > 1.9 then
+					link.Position = ahead + way.Unit * 1.9
+				end
+				ahead = link.Position
+			end
+		end
+	end
+end)
+
 local win
 -- The boss takes some hits, of zaps or of the stars that lie there then. After each it stands still for a moment.
 local function strike(player, boss)
@@ -176,6 +242,9 @@ function win(player)
 		player:SetAttribute("Gate", nil)
 		player:SetAttribute("Lap", nil)
 		player.RespawnLocation = nil
+		for _, each in Players:GetPlayers() do
+			cutTail(each)
+		end
 		for _, tag in { "GameItem", "GameEnemy" } do
 			for _, part in Tags:GetTagged(tag) do
 				show(part, not part:GetAttribute("Arena"))
@@ -291,6 +360,7 @@ local function welcome(player)
 	stats.Parent = player
 	local function begin(character)
 		dress(character)
+		showGrowth(player)
 		watchBag(player)
 	end
 	player.CharacterAdded:Connect(begin)
@@ -354,6 +424,17 @@ local function takeFromLoad(player, name)
 	return false
 end
 
+-- Won is a garden in which nothing is left to find or to eat.
+local function finish(player)
+	if S.KIND ~= "collect" or left("GameItem") > 0 then
+		return
+	elseif growth(S) == "bigger" and left("GameEnemy") > 0 then
+		say(player, "Now eat the others, too!")
+	else
+		win(player)
+	end
+end
+
 touched("GameItem", function(player, item)
 	if item:GetAttribute("Gone") then
 		return
@@ -370,9 +451,8 @@ touched("GameItem", function(player, item)
 		return
 	end
 	show(item, false)
-	if S.KIND == "collect" and left("GameItem") == 0 then
-		win(player)
-	end
+	grow(player)
+	finish(player)
 end)
 
 for _, item in Tags:GetTagged("GameItem") do
@@ -442,7 +522,11 @@ touched("GameGate", function(player, gate)
 end)
 
 touched("GameEnemy", function(player, enemy)
-	if enemy.Transparency == 0 then
+	if enemy.Transparency == 0 and isPrey(player, enemy) then
+		show(enemy, false)
+		grow(player)
+		finish(player)
+	elseif enemy.Transparency == 0 then
 		say(player, "Ouch! The " .. enemy.Name .. " got you.")
 		player.Character.Humanoid:TakeDamage(100 / math.max(S.HEARTS, 1))
 	end
@@ -480,6 +564,10 @@ task.spawn(function()
 				if root and (root.Position - enemy.Position).Magnitude < near then
 					near = (root.Position - enemy.Position).Magnitude
 					goal = root.Position
+					if isPrey(player, enemy) then
+						local half = Vector3.new(S.LENGTH, 99, S.LENGTH) * 1.4
+						goal = (enemy.Position * 2 - goal):Max(-half):Min(half)
+					end
 				end
 			end
 			walk(enemy, goal, 9 * S.ENEMY_SPEED * passed)

@@ -74,11 +74,11 @@ local function names(groups)
 	return table.concat(said, " and ")
 end
 
--- "Find all the stars and feed all the horses".
+-- "Collect all the stars and feed all the horses".
 local function whatToDo()
 	local said = {}
 	for _, look in S.ITEMS do
-		local does = if look.deed then look.deed.does else "find"
+		local does = if look.deed then look.deed.does else look.verb or (if S.KIND == "maze" then "find" else "collect")
 		local isSame = #said > 0 and look.deed and S.ITEMS[1].deed and S.ITEMS[1].deed.does == does
 		table.insert(said, (if isSame then "" else does .. " ") .. (if look.count == 1 then "the " else "all the ") .. names({ look }))
 	end
@@ -140,6 +140,7 @@ local function enemy(look, at)
 	local size = look.size or 1
 	local body = creature(look, size, at, "GameEnemy")
 	body:SetAttribute("Home", body.Position)
+	body:SetAttribute("Size", size)
 	return body
 end
 

@@ -1,5 +1,6 @@
 import { DEFAULTS, type Kind, type Settings } from '../../settings';
-import { creature, isSameCreature, type Look } from '../../words/creatures';
+import { creature, isLong, isSameCreature, type Look } from '../../words/creatures';
+import { verbFor } from '../../words/deeds';
 import { type Item, item } from '../../words/items';
 import { DANGERS, WORLDS } from '../../words/worlds';
 import { goTo } from '../places';
@@ -174,6 +175,20 @@ export function asUsual(
     const rival = isOfKind ? own : creature(others[(number + 2) % others.length]!)!;
     settings.ENEMIES = [{ ...rival, mood: 'cross', count: DEFAULTS.race.ENEMIES[0]!.count }];
   }
+}
+
+/** What the hero does with all that lies there, and whether he grows by that. */
+export function takeThings(settings: Settings, wish: string, grows: boolean): void {
+  const { HERO, ITEMS } = settings;
+  const isOfKind = isLong(HERO) || /^(?:black hole|snowball)$/.test(HERO.name);
+  settings.GROWS = (grows || settings.GROWS || isOfKind) && !ITEMS.some(({ deed }) => deed);
+  if (settings.GROWS && /\blonger\b|\b(?:dragon|lion) dance\b/.test(wish) && !HERO.coat)
+    settings.HERO = { ...HERO, body: 'long' };
+  settings.ITEMS = ITEMS.map((thing) => {
+    const usual = settings.GROWS && !HERO.ride && 'eat';
+    const verb = verbFor(thing, wish) ?? thing.verb ?? usual;
+    return verb && !thing.deed ? { ...thing, verb } : thing;
+  });
 }
 
 /** Always the same number for the same words. */

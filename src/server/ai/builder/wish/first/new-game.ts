@@ -11,7 +11,7 @@ import { madePicture } from '../made-picture';
 import { teach } from '../teach';
 import { titleFor, titleIn } from '../title';
 import { isEnough } from './enough';
-import { asUsual, numberOf, usualKind } from './habits';
+import { asUsual, numberOf, takeThings, usualKind } from './habits';
 import { type Idea, ideaIn, type Named } from './idea';
 import { mood } from './mood';
 import { withoutNames } from './own-names';
@@ -69,7 +69,8 @@ export function invent(
   const isOtherKind = asked !== null && asked !== 'collect';
   const spoken = asked === 'collect' && isDriven ? null : asked;
   const isBusy = cast.some(({ deed }) => deed);
-  const usual = isBusy ? 'collect' : base?.settings.KIND;
+  const isGrowing = idea.extra.includes('growing');
+  const usual = isBusy || isGrowing ? 'collect' : base?.settings.KIND;
   const KIND =
     usual && !isOtherKind ? usual : (spoken ?? (flies ? 'collect' : kindFor(cast, number)));
   // Soccer has its ball already.
@@ -87,6 +88,9 @@ export function invent(
   const said = [...decided];
   for (const name of base?.heard ?? []) if (!isTwice(settings, name)) decided.add(name);
   asUsual(settings, decided, idea.text, number);
+  const grows = isGrowing && isFollowed(engine, KIND, 'GROWS');
+  takeThings(settings, plain(picture.text), grows);
+  if (grows) decided.add('GROWS');
   if (isInAir && !canFly(settings.HERO) && !settings.WEARS.includes('wings'))
     settings.HERO = { ...settings.HERO, extra: `${settings.HERO.extra ?? ''} wings`.trim() };
   if (picture.path) settings.PICTURE = picture.path;
@@ -97,6 +101,7 @@ export function invent(
     ...[...idea.extra, ...idea.late].filter(
       (word) =>
         !(KIND === 'ball' && BALL.test(word)) &&
+        !(settings.GROWS && word === 'growing') &&
         !(builtName(word) && !MORE_THAN_WALLS.test(word)) &&
         !(hasTrees && /^trees?$/.test(word)),
     ),

@@ -290,5 +290,5 @@ function withLook(named: Named, isNobody: boolean, isScary: boolean): Named {
       /^(?:flee|hero)$/.test(relation ?? ''));
   const isSomebody =
     isActing || (isUnknown(named) && relation !== 'find' && !EMPTY.has(named.word));
-  return isSomebody ? { ...named, creature: unknownCreature(oneOf(named.word)) } : named;
+  return isSomebody ? { ...named, creature: unknownCreature(oneOf(named.word), item) } : named;
 }

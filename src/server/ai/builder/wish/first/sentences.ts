@@ -45,6 +45,7 @@ const KINDS: Record<string, string> = {
   GONE: '(?:lost|missing|gone|stolen|taken|captured|kidnapped|caught|trapped|stuck(?: (?:in|on|under) (?:an?|the) [a-z]+)?|escaped?s?|disappeared|vanished|(?:fall|rain)(?:s|ing)?(?: down| from (?:the sky|trees?|above))?(?=,? and)|(?:runs?|ran|rolls?|got|flew|fl(?:y|ies)|gets?) (?:away|off|out|loose|lost))',
   EVIL: '(?:evil|bad|mean|angry|naughty|mad|crazy|dangerous|scary|monsters?|vampires?|zombies?|witch(?:es)?)',
   NICE: '(?:nice|friendly|kind|good|not (?:evil|bad|mean|scary))',
+  BIGGER: '(?:(?:bigg|long|fatt|tall|larg|strong)(?:er|est)|fat|huge|giant)',
   VERY: '(?:(?:really|very|so|secretly|actually|an?|the|all) )*',
   END: '(?=\\s*(?:$|[.,!?]|(?:and|but|so|in|when|while|because)\\b))',
   PLACE:
@@ -110,8 +111,11 @@ const SENTENCES = anywhere(
     '{(mov|disappear|spinn|fall|float)ing} {walls?|platforms?|blocks?}': ' ~$1_$2 ',
     '(double|triple|wall) ?jumps?[,][ and][ (double|triple|wall) ?jump][,][ and][ dash]':
       ' ~special_jumps ',
-    '{eat(s|ing)? .*?}(and|then|to)? [it |he |she |you ](gets?|grows?|becomes?) (bigger|longer|fatter|taller)(?! until)':
-      '$1 ~growing ',
+    // "eats fish and gets bigger and bigger", "start small and become the biggest"
+    '(?<!(from|against|by) [A ][NAME ]NAME that )(?<=(and|then|to|so|that|who|which|i|it|he|she|you|must|^|(eat|swallow)(s|ing)? .*) )(gets?|getting|grows?|growing|becomes?) [(really|very|so|super|the) ]BIGGER( and BIGGER)*(?! until)|(?<=(eat|swallow)(s|ing)? [.* ](and|to|then) )grows?END|eat(s|ing)? [the |all ][the ](enemies|baddies)|(?<=train )(with|that has|and) [A |many ](wagon|carriage)s?':
+      ' ~growing ',
+    '(?<=snow ?ball .*)roll(s|ing)?( down [A ]NAME)?|roll(s|ing)? (?=[A ]snow ?ball)': ' ',
+    '(start|begin)(s|ing)?[ (off|out|as)] [a ](small|tiny|little)( NAME)?(?= (and|but|then))': ' ',
     '(gets?|getting|grows?|becomes?) {(bigg|small|strong|strang|tall|long)er}': ' ^$1 ',
     '(?<=(SEEK) [A ][NAME ]NAME[ back],? )[because ](they|he|she|it) [(have|has|all) ](GONE)END':
       ' ',
@@ -385,7 +389,7 @@ const SENTENCES = anywhere(
     '(has|have) no (?=(THING|food|water|friends?))': ' @FIND ',
     '(shoot|zap|blast|fight|battle|defeat|kill|slay|destroy|attack|defend|beat|smash|hit|sting|punch|slap|scratch)(s|es|ing|ed|er)?[ (against|from|at|with|off)]':
       ' @FIGHT ',
-    '(collect|gather|find|chas|follow|catch|eat|grab|rescu|sav|pick|search|hunt|steal|stole|want|need|get|deliver|bring|giv|tak|look)(e|es|s|ing|ch|ches)?[ (for|up|back|out)](?! (to|who|where) )':
+    '(collect|gather|find|chas|follow|catch|eat|grab|rescu|sav|pick|search|hunt|steal|stole|want|need|get|deliver|bring|giv|tak|look|swallow|devour|gobbl|munch|absorb|lift)(e|es|s|ing|ch|ches)?[ (for|up|back|out)](?! (to|who|where) )':
       ' @FIND ',
     '(lost|loses?|losing|pops?|popping|buys?|buying|cleans? up|harvests?)(?= NAME|$)': ' @FIND ',
     '(likes?|loves?) (?!(\\d|to|it|this|when|(NAME)ing)\\b)|my favou?rite MANY? (is|are)|about':

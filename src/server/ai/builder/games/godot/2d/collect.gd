@@ -8,7 +8,7 @@ var blocks: Array[Rect2] = []
 
 
 func build() -> void:
-	add_block(FIELD.grow(400), Settings.GROUND.darkened(0.25), false)
+	add_block(FIELD.grow(900), Settings.GROUND.darkened(0.25), false)
 	add_block(FIELD, Settings.SKY if flies else Settings.GROUND, false)
 	for wall in [Rect2(-40, -40, FIELD.size.x + 80, 40), Rect2(-40, FIELD.size.y, FIELD.size.x + 80, 40),
 			Rect2(-40, 0, 40, FIELD.size.y), Rect2(FIELD.size.x, 0, 40, FIELD.size.y)]:
@@ -39,10 +39,14 @@ func play(delta: float) -> void:
 	for i in enemies.size():
 		var enemy := enemies[i]
 		var here: Vector2 = near(enemy.position).position
-		var is_near := enemy.position.distance_to(here) < minf(330.0, _round() * 0.6)
-		var round_trip := Vector2(_round(), 0).rotated(time * 0.3 + i * TAU / enemies.size())
-		walk(enemy, here if is_near else round_trip, delta, 85.0 if flies else 130.0)
-	if items.is_empty() and tasks.is_empty():
+		var off := enemy.position - here
+		var goal := Vector2(_round(), 0).rotated(time * 0.3 + i * TAU / enemies.size())
+		if off.length() < minf(330.0, _round() * 0.6):
+			goal = here
+			if is_prey(enemy):
+				goal = (enemy.position + off.normalized() * 90.0).clamp(FIELD.position * 0.93, FIELD.end * 0.93)
+		walk(enemy, goal, delta, 85.0 if flies else 130.0)
+	if is_done():
 		win("You %s." % task("done"))
 
 

@@ -47,7 +47,7 @@ func dress_hero(hero: CharacterBody2D, look: Dictionary) -> void:
 	body.polygon = PackedVector2Array()
 	body.get_node("Face").hide()
 	var model := Looks.make(look)
-	model.scale = Vector2.ONE * 0.85 * Settings.HERO_SIZE * float(look.get("size", 1.0))
+	model.scale = Vector2.ONE * 0.85 * big * float(look.get("size", 1.0))
 	if Settings.WORLD == "water":
 		_make_shine(model)
 	body.add_child(model)
@@ -106,14 +106,29 @@ func _touch(delta: float) -> void:
 				break
 			continue
 		item.scale.x = item.scale.y * (absf(cos(time * 2.5 + item.position.x)) * 0.7 + 0.3)
-		if far < 42.0:
+		if far < 42.0 * maxf(big, 1.0):
 			items.erase(item)
 			item.queue_free()
 			count_one()
-	for enemy in enemies:
+	for enemy: Node2D in enemies.duplicate():
 		var hero: CharacterBody2D = near(enemy.position)
-		if catches and enemy.position.distance_to(hero.position) < 40.0 * enemy.scale.y and safe_time <= 0.0:
-			hurt("Ouch! The %s got you." % enemy.look.name, hero)
+		if catches and enemy.position.distance_to(hero.position) < 20.0 * (enemy.scale.y + big):
+			if is_prey(enemy):
+				eat(enemy)
+			elif safe_time <= 0.0:
+				hurt("Ouch! The %s got you." % enemy.look.name, hero)
+
+
+# From further away one sees all of a big hero.
+func show_size(_bite: float) -> void:
+	var swelling := create_tween().set_parallel().set_trans(Tween.TRANS_BACK).set_ease(Tween.EASE_OUT)
+	for hero in players():
+		swelling.tween_property(model_of(hero).get_child(-1), "scale", Vector2.ONE * 0.85 * big, 0.35)
+	swelling.tween_property(player.get_node("Camera"), "zoom", Vector2.ONE / (0.65 + 0.35 * maxf(big, 1.0)), 0.35)
+
+
+func make_link(color: Color) -> Node2D:
+	return _add_picture({"shape": "ball", "color": color.to_html(false)}, Vector2.ZERO)
 
 
 # Rises while the key is held, and sinks slowly.
@@ -223,7 +238,7 @@ func write_on(item: Node2D, text: String) -> void:
 
 func add_enemy(look: Dictionary, at: Vector2) -> Node2D:
 	var enemy := _add_picture(unlike_hero(look), at)
-	enemy.scale = Vector2.ONE * float(look.get("size", 1.0))
+	enemy.scale = Vector2.ONE * size_of(look)
 	enemies.append(enemy)
 	return enemy
 

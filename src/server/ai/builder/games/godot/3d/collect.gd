@@ -71,13 +71,17 @@ func play(delta: float) -> void:
 	for enemy in enemies:
 		var here: Vector3 = near(enemy.position).global_position
 		# In a small garden they would never let go.
-		if enemy.position.distance_to(here) < minf(11.0, FIELD * 0.5):
+		var off := enemy.position - here
+		if is_prey(enemy) and off.length() < 9.0:
+			enemy.goal = (enemy.position + off.normalized() * 4.0).clamp(Vector3(-FIELD, 0, -FIELD) * 0.9, Vector3(FIELD, 4, FIELD) * 0.9)
+			continue
+		elif off.length() < minf(11.0, FIELD * 0.5):
 			enemy.hunt(here, delta)
 			continue
 		enemy.chase = minf(enemy.chase, 0.0)
 		if enemy.position.distance_to(enemy.goal) < 1.0 or randf() < 0.004:
 			enemy.goal = Vector3(randf_range(-FIELD, FIELD), 0, randf_range(-FIELD, FIELD)) * 0.85
-	if items.is_empty() and tasks.is_empty():
+	if is_done():
 		win("You %s." % task("done"))
 
 

@@ -88,7 +88,7 @@ func _dress() -> void:
 func dress_hero(hero: CharacterBody3D, look: Dictionary) -> void:
 	hero.collision_mask |= Waiting.LAYER
 	Looks.dress(hero, look)
-	model_of(hero).scale = Vector3.ONE * Settings.HERO_SIZE * float(look.get("size", 1.0))
+	model_of(hero).scale = Vector3.ONE * big * float(look.get("size", 1.0))
 	hero.speed_multiplier = Settings.HERO_SPEED
 	hero.jump_multiplier = Settings.HERO_JUMP
 	if flies or Settings.KIND == "jump":
@@ -197,7 +197,7 @@ func _touch(delta: float) -> void:
 		item.rotation.y += delta * 2.5
 		item.position.y += cos(item.rotation.y * 2.0) * delta
 		var way := item.global_position - here - Vector3(0, 1.1, 0)
-		if Vector2(way.x, way.z).length() < 1.25 and absf(way.y) < 1.7:
+		if Vector2(way.x, way.z).length() < 1.25 * maxf(big, 1.0) and absf(way.y) < 1.7 * maxf(big, 1.0):
 			if item.has_meta("answer"):
 				Effects.sparkle(self, item.position, item.get_meta("color"))
 				answer(item)
@@ -207,22 +207,40 @@ func _touch(delta: float) -> void:
 			Effects.sparkle(self, item.position, item.get_meta("color"))
 			Effects.tell(self, item.position, "+1")
 			item.queue_free()
-	for i in enemies.size():
-		var enemy := enemies[i]
+	var others := enemies.duplicate()
+	for i in others.size():
+		var enemy: Enemy = others[i]
 		var hero: CharacterBody3D = near(enemy.global_position)
 		# They do not run into each other.
 		if i > 0 and catches:
-			enemy.keep_off(enemies[i - 1].position, 1.3 * enemy.scale.x)
+			enemy.keep_off(others[i - 1].position, 1.3 * enemy.scale.x)
 		# Whoever sits in a car cannot walk, and cannot be caught.
 		if not hero.can_move:
 			enemy.keep_off(hero.global_position, 2.6)
-		elif catches and enemy.touches(hero) and safe_time <= 0.0:
+		elif catches and is_prey(enemy) and enemy.touches(hero, big):
+			eat(enemy)
+		elif catches and enemy.touches(hero, big) and safe_time <= 0.0:
 			# One flies back, and has time to get away.
 			enemy.chase = -2.0
 			if Settings.KIND not in ["jump", "hurdles", "race"]:
 				var away := (hero.global_position - enemy.position) * Vector3(1, 0, 1)
 				hero.velocity = away.normalized() * 9.0 + Vector3(0, 7, 0)
 			hurt("Ouch! The %s got you." % enemy.look.name, hero)
+
+
+# From further away one sees all of a big hero.
+func show_size(bite: float) -> void:
+	var swelling := create_tween().set_parallel().set_trans(Tween.TRANS_BACK).set_ease(Tween.EASE_OUT)
+	for hero in players():
+		swelling.tween_property(model_of(hero), "scale", Vector3.ONE * big, 0.35)
+	player.zoom_by(bite * 4.0)
+
+
+func make_link(color: Color) -> Node3D:
+	var link := Node3D.new()
+	Shapes.add(link, Shapes.ball(0.9), color, Vector3(0, 0.45, 0))
+	add_child(link)
+	return link
 
 
 # Rises while the key is held, and sinks slowly.
@@ -420,7 +438,7 @@ func add_enemy(look: Dictionary, at: Vector3) -> Enemy:
 		enemy.flies = true
 		if not swims and not look.has("ride"):
 			enemy.look = enemy.look.merged({"extra": "%s wings" % look.get("extra", "")}, true)
-	enemy.scale = Vector3.ONE * float(look.get("size", 1.0))
+	enemy.scale = Vector3.ONE * size_of(look)
 	enemy.speed = 3.6 * Settings.ENEMY_SPEED * (1.0 + 0.12 * (level - 1))
 	enemy.position = at
 	enemy.set_meta("moves", true)

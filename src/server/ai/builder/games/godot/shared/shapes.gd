@@ -26,6 +26,9 @@ static func body_of(look: Dictionary) -> String:
 			return ""
 	if look.has("coat") or look.has("ride"):
 		return ""
+	# A snake has links behind its head, a snowball is all round.
+	if look.get("body") in ["long", "ball"]:
+		return look.body
 	if look.get("tail") == "fin":
 		return "fins"
 	return "four legs" if look.has("ears") and look.get("face") in ["long", "pig", "trunk"] else ""

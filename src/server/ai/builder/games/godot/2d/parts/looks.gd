@@ -128,7 +128,14 @@ func _eye(at: Vector2, mood: String) -> void:
 func _draw_character(color: Color) -> void:
 	var coat := Color(str(look.get("coat", look.color)))
 	var light := coat.lerp(Color.WHITE, 0.55)
-	match str(look.get("tail", "")):
+	var body: String = Shapes.body_of(look)
+	if body:
+		# Only a head, with links behind it or without.
+		middle = Vector2(0, 10)
+		draw_set_transform(middle)
+		for i in 5 if body == "long" else 0:
+			_egg(Vector2(i * 14 - 78, 4 - i % 2 * 6), Vector2(7, 7) * (1.0 + i * 0.15), color.lightened(0.25 * (i % 2)))
+	match "" if body else str(look.get("tail", "")):
 		"long", "spiky":
 			for i in 5:
 				_egg(Vector2(-17 - i * 4, 12 - i * i), Vector2(6 - i * 0.6, 6 - i * 0.6), color)
@@ -138,10 +145,11 @@ func _draw_character(color: Color) -> void:
 			_egg(Vector2(-20, 16), Vector2(7, 7), Color.WHITE)
 	if str(look.get("extra", "")).contains("wings"):
 		_egg(Vector2(-20, -2), Vector2(17, 10), color.lightened(0.35))
-	for x in [-9, 9]:
-		_egg(Vector2(x, 25), Vector2(9, 5), coat.darkened(0.2))
-	_egg(Vector2(0, 10), Vector2(17, 18), coat)
-	_egg(Vector2(3, 12), Vector2(10, 12), light)
+	if not body:
+		for x in [-9, 9]:
+			_egg(Vector2(x, 25), Vector2(9, 5), coat.darkened(0.2))
+		_egg(Vector2(0, 10), Vector2(17, 18), coat)
+		_egg(Vector2(3, 12), Vector2(10, 12), light)
 	_draw_ears(color)
 	_egg(Vector2(0, -10), Vector2(21, 18), color)
 	_draw_extras(color)

@@ -69,7 +69,7 @@ func keep_off(place: Vector3, distance: float) -> void:
 		position += off.normalized() * (distance - off.length())
 
 
-func touches(other: Node3D) -> bool:
+func touches(other: Node3D, size := 1.0) -> bool:
 	var way := other.global_position - global_position
 	var wide := 1.3 if look.has("ride") else 0.7
-	return Vector2(way.x, way.z).length() < 0.4 + wide * scale.x and absf(way.y) < 1.8 * scale.y
+	return Vector2(way.x, way.z).length() < 0.4 * size + wide * scale.x and absf(way.y) < 1.8 * maxf(scale.y, size)

@@ -64,6 +64,16 @@ static func _build(model: Node3D, of: Dictionary) -> void:
 			_join(model, limbs)
 			return
 	var body: String = look.get("body", "soft")
+	var whole := model
+	if Shapes.body_of(look) in ["long", "ball"]:
+		# The head lies on the ground, with all that it wears.
+		body = "head"
+		model = Node3D.new()
+		model.position.y = -1.1
+		whole.add_child(model)
+		for i in 5 if look.body == "long" else 0:
+			var at := Vector3(sin(i * 1.3) * 0.3, 1.5 - i * 0.05, 0.6 + i * 0.55)
+			Shapes.add(model, Shapes.ball(0.85 - i * 0.1), color.lightened(0.25 * (i % 2)), at)
 	var head := Node3D.new()
 	head.name = "Face"
 	head.position = Vector3(0, 1.62, 0)
@@ -79,16 +89,19 @@ static func _build(model: Node3D, of: Dictionary) -> void:
 			var at := Vector3(0.45, 0.42, 0).rotated(Vector3.UP, i * TAU / 6.0)
 			Shapes.add(model, Shapes.ball(0.34), color, at)
 		Shapes.add(head, Shapes.egg(1.06, 0.98, 1.0), color)
+	elif body == "head":
+		Shapes.add(head, Shapes.egg(1.16, 1.0, 1.02), color)
 	else:
 		Shapes.add(model, Shapes.egg(0.95, 1.08, 0.82), coat, Vector3(0, 0.92, 0))
 		Shapes.add(model, Shapes.egg(0.66, 0.8, 0.3), coat.lerp(Color.WHITE, 0.55), Vector3(0, 0.88, -0.3))
 		Shapes.add(head, Shapes.egg(1.16, 1.0, 1.02), color)
-	if body != "ghost":
+	if body not in ["ghost", "head"]:
 		_limbs(model, coat, light)
 	_eyes(head, str(look.get("mood", "nice")))
 	_face(head, look, color, light)
 	Features.ears(head, look.get("ears", ""), color, light)
-	Features.tail(model, look.get("tail", ""), color)
+	if body != "head":
+		Features.tail(model, look.get("tail", ""), color)
 	for extra: String in str(look.get("extra", "")).split(" ", false):
 		Features.extra(model, head, extra, color)
 	if look.has("ride"):
@@ -101,7 +114,7 @@ static func _build(model: Node3D, of: Dictionary) -> void:
 			carrier.position.y = -0.3
 			model.add_child(carrier)
 			_with_fins(carrier, look.ride)
-	_join(model, limbs)
+	_join(whole, limbs)
 
 
 # Sits on the back of a horse, with the reins in both hands.
