@@ -1,7 +1,7 @@
 import { type Engine, hasKeysForTwo } from './follows';
 import { type ReadyGame, readyGame } from './godot/ready-games';
 import { SURPRISES } from './ideas';
-import { cannotInvent, isOfLists } from './replies/no-new-game';
+import { cannotInvent, isOfLists, isSubject } from './replies/no-new-game';
 import { condolence, happyPlace } from './replies/somebody-died';
 import {
   comesNear,
@@ -16,7 +16,7 @@ import {
 import type { Settings } from './settings';
 import { forPlayers, ideaIn, invent, newGame, playersIn } from './wish';
 import type { Invented } from './wish/first/new-game';
-import { wantsAnyGame } from './words/any-game';
+import { saysNothing, wantsAnyGame } from './words/any-game';
 import { builtName } from './words/built';
 import { creature, isMonster } from './words/creatures';
 import { besidesWhom } from './words/for-whom';
@@ -105,7 +105,9 @@ function gameOf(wish: string, engine: Engine, recipes: string | null): FirstGame
     };
   const isOther = missed.length > MOST_MISSED || (topic.near === 'far' && !isOnlyPlace);
   if (own.isUnderstood && isPlain && isOther) return told(wish, own);
-  if (missed.length > MOST_MISSED || isUnclear || topic.near === 'far')
+  // An “airport” alone may be any game with one.
+  const isFar = topic.near === 'far' && !saysNothing(plain(wish).replace(topic.asked, ''));
+  if (missed.length > MOST_MISSED || isUnclear || isFar)
     throw new NothingChanged(cannotInvent(wish, ready?.title));
   return { settings, lacks: remarkOn(topic, told(wish, made).lacks, false) };
 }
@@ -140,7 +142,7 @@ function surpriseFor(wish: string): string {
 
 /** A game, and what it goes without. */
 function told(wish: string, { settings, left, missed }: Invented): FirstGame {
-  const without = [...new Set([...left, ...missed])];
+  const without = [...new Set([...left, ...missed])].filter(isSubject);
   const other = jumpedOver(wish, settings).filter(({ word }) => !without.includes(word));
   const ways = other.map(({ way, word }) =>
     way === 'from' ? `from ${word} to ${word}` : `${way} the ${word}`,

@@ -1,6 +1,6 @@
 import { notIn } from '../replies/talk';
 import { template } from '../templates';
-import { heardIn } from '../wish/asks';
+import { type Ask, heardIn } from '../wish/asks';
 import { ideaIn } from '../wish/first/idea';
 import { SCENERY } from '../wish/first/no-names';
 import { call, NothingChanged, type Work } from '../work';
@@ -27,7 +27,11 @@ export function* placeReadyGame(
     throw new NothingChanged(`I could not bring it into your project: ${told.slice(0, 200)}`);
   const change: Change = { main, scripts: new Map(), said: [], added: [] };
   const thing = game.makes && ideaIn(besides).named.find(({ item }) => item)?.item;
-  const left = heardIn(besides).filter(({ asks }) => !asks.some((ask) => follow(change, ask)));
+  // Where one builds things oneself, no rocket runs after one.
+  const isOwn = (ask: Ask) => game.isBuilt && ask.act === 'add' && ask.what.creature?.ride;
+  const left = heardIn(besides).filter(
+    ({ asks }) => !asks.some((ask) => !isOwn(ask) && follow(change, ask)),
+  );
   const lacking = thing ? [] : notInReady(left.map(({ text }) => text).join(', '), game);
   const results = yield {
     say: 'Now I put it into the world and test it.',

@@ -12,6 +12,9 @@ import { an, HELLO, TELL_ME, WHO, WHO_I_AM } from './talk';
 /** Words that say nothing by themselves, or that no child would call unknown. */
 const NO_SUBJECT =
   /^(?:him|her|them|it|\w+nt|after|never|ever|until|because|instead|behind|full|keep|keeps|last|first|next|other|others|come|comes|see|sees|ends?|year|years|time|sides?|always|whole|same|own|way|together|changes?|says?|said|maybe|lik|likes?)$/;
+/** Whether one can say of it that it is not there: nobody misses a “doesnt”. */
+export const isSubject = (word: string) =>
+  (nounIn(word) !== null || / |ing$/.test(word)) && !NO_SUBJECT.test(word);
 /** A wish with more words than this that are not known tells a story. */
 const MOST_NAMED = 3;
 
@@ -77,13 +80,7 @@ function whyNot(wish: string): string {
   const built = [...missed, ...extra].filter((word) => builtName(word)).map((word) => `“${word}”`);
   const known = [...new Set([...heard, ...built])].slice(0, 2).join(' and ');
   const unknown = [...new Set([...missed, ...extra])]
-    .filter(
-      (word) =>
-        (nounIn(word) || /ing$/.test(word)) &&
-        !NO_SUBJECT.test(word) &&
-        !builtName(word) &&
-        isSaid(word),
-    )
+    .filter((word) => isSubject(word) && !builtName(word) && isSaid(word))
     .map((word) => `“${asWritten(word)}”`);
   if (unknown.length > MOST_NAMED) {
     return known

@@ -26,7 +26,7 @@ const SECOND_IS = `[(and|but) ]${SECOND} ${MAY}(be|is|becomes?|plays?)[ as] an? 
 const TOGETHER = anywhere({
   [SECOND_IS]: '',
   'player (1|one) (is|should be|plays)[ as] (?=an? )': 'i am ',
-  [`[(with|for) ](${MORE}|multi)[ |-]players?[ mode]|multi-?player|co-?op|split[ |-]?screen|pvp`]:
+  [`[(with|for) ](${MORE}|multi)[ |-]players?[ mode]|multi-?player|(?<!chicken )co-?op|split[ |-]?screen|pvp`]:
     '',
   '[(on|at|with) ](one|the same|1|a single) (keyboard|computer)|(1|one) ?v(s )?(1|one)': '',
   [`(for|where|that) (${MORE} ${PEOPLE}|(the|my) [whole ]family|${WE})[ can play]${TOO}`]: '',

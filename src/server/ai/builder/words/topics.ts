@@ -40,7 +40,7 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
     'brookhaven|bloxburg|sims|royale high|toca[ (boca|life|world)]|gacha[ (life|club)]|club penguin|poptropica|talking tom|meep ?city|^[a |the ][NAME ]roblox[ games?](?=$| but| for free)':
       'Party Plaza | a girl with 3 friends that collects hearts',
     gta: 'City Drive | a fox kart race against 3 bears',
-    'mario kart|mcqueen|hot ?wheels|need for speed|forza|asphalt|gran turismo|hill climb[ racing]|cars movie':
+    'mario kart|[lightning ]mcqueen|hot ?wheels|need for speed|forza|asphalt|gran turismo|hill climb[ racing]|cars movie':
       'a raccoon kart race against 3 bears',
     '(fnaf|five nights)[ at freddy\\w*]|freddy\\w*|poppy playtime|huggy[ wuggy]|granny game|slender ?man|back ?rooms|^doors$|rainbow friends|garten of banban|banban|bendy|baldis?[ basics]|siren ?head|dandys world|flee the facility|stranger things':
       'a boy that looks for keys in a maze with 2 monsters at night',
@@ -50,6 +50,7 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
       'a girl that collects berries and runs away from wolves',
     '(mcdonald|burger king|wendy|kfc)s?|overcooked|diner dash|papas \\w+ria|cooking (mama|fever|madness)':
       'a chef that serves burgers to 8 customers',
+    'thomas[ the][ tank][ (engine|train)]': 'a blue train that collects 12 people',
     grinch: 'an elf that collects presents and runs away from trolls',
     '99 nights': 'a boy that collects 12 berries at night and runs away from wolves',
     'crossy road|frogger': 'a frog that crosses the road',
@@ -66,7 +67,7 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
     '[steal an? ]brain ?rots?': 'a raccoon that collects 12 eggs and runs away from robots',
     'ninja turtles?|tmnt|ninjago|naruto|dragon ?ball|power rangers?|one piece|demon slayer|attack on titan|my hero academia|jujutsu kaisen|blox fruits?|anime[ game]':
       'a samurai frog that zaps robots',
-    'skibidi[ toilets?]|transformers?|star wars|jedi|hulk|avengers|marvel|black panther|ant ?man|captain (america|underpants)|wonder ?woman|brawl stars|pj masks|halo|call of duty|cod|counter ?strike|valorant|overwatch|apex legends|splatoon':
+    'skibidi[ toilets?]|transformers?|star w(a|o)rs|jedi|hulk|avengers|marvel|black panther|ant ?man|captain (america|underpants)|wonder ?woman|brawl stars|pj masks|halo|call of duty|cod|counter ?strike|valorant|overwatch|apex legends|splatoon':
       'a superhero raccoon that zaps robots',
     'ghost ?busters?|luigis mansion': 'a raccoon that zaps ghosts',
     'godzilla|king kong': 'a giant crocodile that smashes 8 houses',
@@ -113,6 +114,7 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
       'Hide and Seek | a boy that looks for 6 cats in a maze',
     'impost(e|o)rs?|murder\\w*|who[ is] the (killer|thief) is|who[ is] the killer':
       'Who Is the Imposter? | a girl that looks for 5 keys in a maze with a thief',
+    'cops and robbers': 'a police car race against 3 thieves',
     'freeze tag':
       'Freeze Tag | a boy that collects 10 snowflakes in the snow and runs away from snowmen',
     'tag game|game of tag|(play|like) tag|^infection[ game]$|^tag (with|in|on|at|but|where)|^(?!laser)[NAME ]tag$':
@@ -123,7 +125,7 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
     'build[ing] (?=(an?|my|your|our|the) [own ](?!([NAME ][NAME ](games?|maze|obby|race|parkour|course|track|robot|bridge|hive|farm|zoo))\\b)|NAME$|anything|things)|mak(e|ing) my own (city|town|house|world)':
       'Block World | a beaver that collects 12 bricks',
     'trick or treat\\w*': 'a witch that collects 15 candies at night',
-    '(prison|jail) ?(escape|break)|stealth|escape [from ][the |a ](prison|jail)':
+    '(prison|jail) ?(escape|break)|stealth|escape [from ][the |a ](prison|jail)|^[a |the ](prison|jail)[ games?]$':
       'a thief that looks for keys in a maze and runs away from police',
     '(escape|get out of) [from ][the |a |my ]school|school escape':
       'a boy that looks for keys in a maze and runs away from a teacher',
@@ -138,7 +140,7 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
       'a thief that collects 15 gold coins and runs away from police',
   },
   no: {
-    'quiz\\w*|trivia|capitals|questions?|riddles?|guess\\w*|typing|wordle|crosswords?|hangman|^[a |the |my ]homework|do[ing] [my ]homework|educational|practi(s|c)e .*|learn\\w*(?= (games?|english|about|to (read|write|count|spell)|[the |my ](letters|numbers|colou?rs))|$)':
+    'quiz\\w*|trivia|capitals|questions?|riddles?|guess\\w*|typing|wordle|crosswords?|hangman|^[a |the |my ]homework$|do[ing] [my ]homework|educational|practi(s|c)e .*|learn\\w*(?= (games?|english|about|to (read|write|count|spell)|[the |my ](letters|numbers|colou?rs))|$)':
       'an owl that practises reading',
     'draw(s|ing)?|paint(s|ing)?(?! (an?|the|my|your|some) )|colou?ring|sketch\\w*':
       'a purple cat that collects purple stars',
@@ -173,7 +175,7 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
       'a detective that looks for 5 keys in a maze and runs away from a thief',
     'captur\\w+ the flag|(steal|get|catch) the flag':
       'a knight that collects 10 flags and runs away from robots',
-    'endless runner|runner|marathon|run as fast as [you|i] can':
+    'endless runner|runner|^[a ]running[ game]$|marathon|run as fast as [you|i] can':
       'a fast fox that jumps over water and collects coins',
     'volcano(es|s)?|erupt\\w*|explo(d|s)\\w+': 'a boy that jumps over lava on a volcano',
     'time (travel\\w*|machine)|cave ?m(a|e)n|stone age':
@@ -234,7 +236,10 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
     'fire ?fight\\w*|put\\w* out [the ]fires?|wildfire': 'a firefighter that puts out 8 fires',
     'plumbers?|electricians?': 'a plumber that repairs 8 houses',
     'mechanics?|repair shop': 'a mechanic that repairs 8 cars',
-    'farms?': 'a farmer that feeds 3 cows and 3 pigs and 3 chickens',
+    'tea part(y|ies)|picnics?': 'a girl that serves tea and cakes to 6 bears',
+    'dolls? ?houses?|dolls': 'a girl that looks after 6 dolls',
+    'cinema|movie theat(er|re)': 'a girl that sells popcorn to 8 people',
+    'farm(s|ing)?': 'a farmer that feeds 3 cows and 3 pigs and 3 chickens',
   },
   about: {
     'christmas|xmas|x-mas|advent':
@@ -256,13 +261,22 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
       'a boy that looks for 5 keys in a maze with 3 ghosts at night',
     'beach|seaside|summer|holidays?|vacation|sandcastles?':
       'a girl that collects 12 shells at the beach and runs away from crabs',
-    'schools?|class': 'a boy that looks for 8 books in a maze',
+    'schools?|class[rooms?]|library': 'a boy that looks for 8 books in a maze',
     'castles?|kingdoms?|^[an? |the ]adventure[ game]$|rpgs?|rogue ?like|dungeon crawl\\w*':
       'a knight that collects 12 gems and runs away from dragons',
     'swords?|shields?|medieval|catapults?': 'a knight that zaps skeletons',
+    '^[a |the ](army|war)[ games?]$': 'a soldier that zaps robots',
+    'construction[ site]|bob the builder': 'a digger that collects 12 bricks',
+    'play ?ground': 'a girl with a slide and a trampoline that collects 12 balls',
+    // Alone, these are places or things that belong to somebody.
+    '^[a |the |my ](bath[(room|tub)]|tub|shower|toilet|sink)[ games?]$':
+      'a duck that collects 15 bubbles',
+    '^[a |the |my ]((bed|living) ?room|bed|sofa|couch|house|home)[ games?]$':
+      'a cat that looks for 6 toys in a maze',
+    '^[a |the ]rainbows?[ games?]$': 'a unicorn that collects 8 rainbows',
     'jungle|rain ?forest': 'a monkey that collects 12 bananas and runs away from snakes',
     'egypt|pyramids?': 'an explorer that collects 12 gems in the desert and runs away from mummies',
-    'mansion|hotel|basement|sewers?|tunnels?|caves?|(an?|the|his|her) cage':
+    'mansion|hotel|basement|cellar|attic|graveyard|cemetery|sewers?|tunnels?|caves?|(an?|the|his|her) cage':
       'a girl that looks for 5 keys in a maze',
   },
 };

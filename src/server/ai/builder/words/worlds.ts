@@ -95,7 +95,8 @@ export const WORLD_WORDS = byWord<string>({
   snow: 'snow snowy ice icy winter christmas arctic mountain mountains glacier iceberg antarctica blizzard tundra alps',
   desert: 'desert sand egypt pyramid pyramids oasis dunes sahara savanna savannah canyon',
   candy: 'candyland sweets',
-  space: 'space moon planet planets galaxy mars saturn jupiter pluto neptune uranus cosmos',
+  space:
+    'space moon planet planets galaxy mars saturn jupiter pluto neptune uranus cosmos universe solar',
   lava: 'volcano lava fire',
   water: 'underwater ocean sea reef pool seabed lagoon atlantis',
   beach: 'beach seaside seashore',

@@ -29,6 +29,8 @@ export interface Start {
   said?: string;
   /** All that would ask for it. */
   asked?: RegExp;
+  /** What did ask for it, beside more. */
+  heard?: string;
 }
 
 /** A new game, and what of the player's words is in it. */
@@ -124,7 +126,10 @@ export function invent(
     missed: idea.missed.filter((word) => KIND !== 'ball' || !BALL.test(word)),
     left: [
       ...left.filter(
-        (word) => !start?.asked?.test(word) && !shown.ITEMS.some(({ name }) => name === word),
+        (word) =>
+          !start?.asked?.test(word) &&
+          !start?.heard?.split(' ').includes(word) &&
+          !shown.ITEMS.some(({ name }) => name === word),
       ),
       ...lacking.map(({ word }) => word),
       ...(isFollowed(engine, KIND, 'BUILT') ? [] : idea.extra.filter((word) => builtName(word))),
@@ -149,7 +154,7 @@ function withLesson(wish: string, engine: Engine): Invented {
 function aboutIn(wish: string): Start | null {
   const topic = topicIn(wish);
   return /^(?:about|does)$/.test(topic?.near ?? '') && topic
-    ? { game: topic.game, asked: topic.asked }
+    ? { game: topic.game, asked: topic.asked, heard: topic.said }
     : null;
 }
 

@@ -126,7 +126,7 @@ const SENTENCES = anywhere(
     'with (?=(dad|daddy|mom|mommy|mum|mummy|grandma|grandpa|papa|mama)\\b)': 'with my ',
     'treasure (chest|box)(es)?': 'treasure',
     'academy|kindergarten|preschool': 'school',
-    '(pots?|bags?|bottles?|pieces?|slices?|bars?|chests?|plates?|jars?) of {NAME}': '$1 ',
+    '(cups?|pots?|bags?|bottles?|pieces?|slices?|bars?|chests?|plates?|jars?) of {NAME}': '$1 ',
     '{his|her|its|my|the} (family|parents|siblings)': '$1 friends',
     'tak(e|es|ing) care of': 'taking_care',
     '[I ][(work|run|own)(s|ing)? ][(in|at) ][A ]{FOOD} (place|shop|stand|truck|van|restaurant|cafe)':
@@ -365,7 +365,7 @@ const SENTENCES = anywhere(
       ({ way }) => way !== 'falls',
       ({ name, said, state, doers }) => ({
         [`{[A ][NAME ](CREATURE|STANDING)} [that ](is|are) NAME,? (and|so|but) I MUST${said} (it|him|her|them)`]: ` you @FIND_${name} $1 `,
-        [`(?<!\\b(dont|never|cant|not|without|A|of|with|in|under|on|into|deep) )${said}(?= (STANDING|[(to|for|with) ]A|them|him|her|it|people|everyone|${state}|[NAME ](CREATURE|THING|MANY))\\b)(?!.* THEFT)(?! of\\b)${name === 'plant' ? '(?! [A ][NAME ](CREATURE|wings|hair)\\b)' : ''}`]: ` @FIND_${name} `,
+        [`(?<!\\b(dont|never|cant|not|without|A|COLOR|big|little|fast|long|old|steam|of|with|in|under|on|into|deep) )${said}(?= (STANDING|[(to|for|with) ]A|them|him|her|it|people|everyone|${state}|[NAME ](CREATURE|THING|MANY))\\b)(?!.* THEFT)(?! of\\b)${name === 'plant' ? '(?! [A ][NAME ](CREATURE|wings|hair)\\b)' : ''}`]: ` @FIND_${name} `,
         [`{(?!PLURAL\\b)(CREATURE|STANDING|THING)} (?!VEHICLE\\b)${said}(END|(?= (on|with|at|by|games?|simulator)\\b))`]: ` @FIND_${name} $1s `,
         [`{(?!PLURAL\\b)(CREATURE|THING|car)} ${doers}END`]: ` @FIND_${name} $1s `,
         [`{A CREATURE} is ${state}$`]: ` @FIND_${name} $1 `,
