@@ -76,6 +76,10 @@ describeGodot('every kind of game, played by a bot with the player’s own keys'
     ['sums', 'times tables 2, 5 and 10 with monsters'],
     ['flat words', 'a 2D spelling game'],
     ['reading', 'a reading game with a dog'],
+    ['sums in a maze', 'a maths maze with 2 cats'],
+    ['letters in a flat maze', 'a 2D alphabet maze'],
+    ['sums on the road', 'a maths race'],
+    ['sums on a flat road', 'a 2D maths race'],
   ])('%s can be won', async ([name, wish], { expect }) => {
     expect(await botPlays(name!, wish!)).toMatch(/^BOT won/);
   });

@@ -95,7 +95,8 @@ func cell_at(_place: Variant) -> Vector2i:
 
 func search_maze() -> void:
 	var goals: Dictionary = {}  # cell -> what is to be reached there
-	for goal: Node in game.items if game.items else [game.gate]:
+	var answers: Array = game.items.filter(is_right)
+	for goal: Node in answers if answers else [game.gate]:
 		goals[cell_at(goal.position)] = goal
 	var here := cell_at(me().position)
 	if goals.has(here):

@@ -107,13 +107,7 @@ const kind = (
   ENEMIES: Settings['ENEMIES'],
   PAINT: string,
   LENGTH: number,
-) => ({
-  ...COMMON,
-  ITEMS,
-  ENEMIES,
-  PAINT,
-  LENGTH,
-});
+) => ({ ...COMMON, ITEMS, ENEMIES, PAINT, LENGTH });
 
 export const DEFAULTS: Record<Kind, Omit<Settings, 'KIND' | 'TITLE'>> = {
   jump: kind(coins(16), [], '8d7bd8', 16),

@@ -109,6 +109,8 @@ export function cannotSave(why: string): string {
   return `I could not save the files of your game (${why}), so it did not change. Ask a grown-up whether its folder may be written and the disk has room, then try again.`;
 }
 
+const RIGHT = 'Run to the right answers';
+
 const GOALS: Record<Kind, (settings: Settings) => string> = {
   jump: ({ DANGER, HERO }) =>
     DANGER.name === 'traffic'
@@ -117,12 +119,12 @@ const GOALS: Record<Kind, (settings: Settings) => string> = {
         ? `${HERO.ride ? 'Ride' : 'Jump'} over all the ${DANGER.name}!`
         : `Jump to the golden island and do not fall into the ${DANGER.name}!`,
   collect: ({ HERO, ITEMS, ENEMIES, GROWS, LEARN }) =>
-    `${LEARN.about ? `Practise ${LEARN.about}, and run to the right answers` : taskOf(ITEMS, 'collect')}${ENEMIES.length > 0 ? ` before ${those(ENEMIES)} ${isOne(ENEMIES) ? 'gets' : 'get'} you` : ''}!${GROWS ? ` ${growth({ HERO, ENEMIES })}` : ''}`,
+    `${LEARN.about ? RIGHT : taskOf(ITEMS, 'collect')}${ENEMIES.length > 0 ? ` before ${those(ENEMIES)} ${isOne(ENEMIES) ? 'gets' : 'get'} you` : ''}!${GROWS ? ` ${growth({ HERO, ENEMIES })}` : ''}`,
   race: ({ LENGTH, ENEMIES, DANGER }) =>
     `${ENEMIES.length > 0 ? 'Win' : 'Finish'} ${LENGTH === 1 ? 'one lap' : `${LENGTH} laps`}${ENEMIES.length > 0 ? ` against ${ENEMIES.map(counted).join(' and ')}` : ''}${DANGER.shape ? `, and jump over the ${DANGER.name}` : ''}!`,
   shoot: ({ ENEMIES }) => `Zap ${those(ENEMIES)} before they touch you!`,
-  maze: ({ ITEMS, ENEMIES }) =>
-    `${taskOf(ITEMS, 'find')}, then the golden gate opens!${ENEMIES.length > 0 ? ` Watch out for ${those(ENEMIES)}.` : ''}`,
+  maze: ({ ITEMS, ENEMIES, LEARN }) =>
+    `${LEARN.about ? RIGHT : taskOf(ITEMS, 'find')}, then the golden gate opens!${ENEMIES.length > 0 ? ` Watch out for ${those(ENEMIES)}.` : ''}`,
   ball: ({ TARGET, LENGTH }) =>
     `${{ goal: 'Kick the ball into the goal', keeper: 'Hold the ball before it is in your goal', hoop: 'Throw the ball into the hoop', pins: 'Knock all pins down' }[TARGET]}, ${LENGTH === 1 ? 'once' : `${LENGTH} times`}!`,
 };
@@ -167,11 +169,12 @@ function isOne(groups: Named[]): boolean {
 }
 
 export function goalOf(settings: Settings): string {
-  const { KIND, ENEMIES } = settings;
+  const { KIND, ENEMIES, LEARN } = settings;
   const bosses = /^(?:jump|collect|maze)$/.test(KIND) ? ENEMIES.filter(({ last }) => last) : [];
   const others = ENEMIES.filter((each) => !bosses.includes(each));
   const finale = bosses.length > 0 ? ` Then beat ${those(bosses)}!` : '';
-  return `${GOALS[KIND]({ ...settings, ENEMIES: others })}${finale}`;
+  const lesson = LEARN.about && `Practise ${LEARN.about}! `;
+  return `${lesson}${GOALS[KIND]({ ...settings, ENEMIES: others })}${finale}`;
 }
 
 export function aboutGame(settings: Settings): string {

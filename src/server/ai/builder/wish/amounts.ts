@@ -8,32 +8,23 @@ import type { Told } from './index';
 export type Amount = 'HEARTS' | 'SECONDS' | 'LENGTH';
 
 const BOUNDS = { HEARTS: [1, 10], SECONDS: [0, 900] } as const;
-/** How short a game can be, as in less room nobody could win, and how long. */
-const LENGTH: Record<Kind, [least: number, most: number]> = {
-  jump: [5, 60],
-  collect: [28, 90],
-  race: [1, 9],
-  shoot: [1, 9],
-  maze: [4, 14],
-  ball: [1, 20],
-};
 const USUAL_TIME = 90;
 
-/** The words for what each kind of game is long in. */
-const LENGTHS: Record<Kind, RegExp> = {
-  jump: /^(?:platform|block|step|course|world|map|game)s?$/,
-  collect: /^(?:world|map|garden|field|park|place|land|island|area|game)s?$/,
-  race: /^(?:lap|round|race|game|course|road|track|street)s?$/,
-  shoot: /^(?:wave|round|game)s?$/,
-  maze: /^(?:maze|labyrinth|world|map|game|place)s?$/,
-  ball: /^(?:goal|basket|strike|point|round|game|match)(?:e?s)?$/,
+/** How short a game can be, as in less room nobody could win, how long, and the words for what it is long in. */
+const LENGTHS: Record<Kind, [least: number, most: number, words: RegExp]> = {
+  jump: [5, 60, /^(?:platform|block|step|course|world|map|game)s?$/],
+  collect: [28, 90, /^(?:world|map|garden|field|park|place|land|island|area|game)s?$/],
+  race: [1, 9, /^(?:lap|round|race|game|course|road|track|street)s?$/],
+  shoot: [1, 9, /^(?:wave|round|game)s?$/],
+  maze: [4, 14, /^(?:maze|labyrinth|world|map|game|place)s?$/],
+  ball: [1, 20, /^(?:goal|basket|strike|point|round|game|match)(?:e?s)?$/],
 };
 
 /** Which amount of the game is meant; "levels" come by themselves. */
 export function amountOf({ part, word }: Noun, kind: Kind): Amount | null {
   if (part === 'hearts') return 'HEARTS';
   if (part === 'seconds' || part === 'minutes' || part === 'timer') return 'SECONDS';
-  return LENGTHS[kind].test(word) ? 'LENGTH' : null;
+  return LENGTHS[kind][2].test(word) ? 'LENGTH' : null;
 }
 
 /** "5 lives", "2 minutes", "another lap", "more time". */
@@ -57,7 +48,7 @@ export function askAmount(settings: Settings, name: Amount, noun: Noun, adds: bo
 }
 
 export function set(settings: Settings, name: Amount, value: number): void {
-  const [least, most] = name === 'LENGTH' ? LENGTH[settings.KIND] : BOUNDS[name];
+  const [least, most] = name === 'LENGTH' ? LENGTHS[settings.KIND] : BOUNDS[name];
   settings[name] = Math.max(least, Math.min(most, Math.round(value)));
 }
 

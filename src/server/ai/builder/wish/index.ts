@@ -2,7 +2,7 @@ import { isDeepStrictEqual } from 'node:util';
 import { type Engine, hasKeysForTwo, isFollowed } from '../follows';
 import { IDEAS, WANTS_IDEA } from '../ideas';
 import { goalOf, ofSecond } from '../replies/talk';
-import type { Settings } from '../settings';
+import { DEFAULTS, type Settings } from '../settings';
 import { wantsAnyGame } from '../words/any-game';
 import { nounIn } from '../words/noun';
 
@@ -119,11 +119,11 @@ function changeAsAsked(before: Settings, wish: string, engine: Engine, earlier: 
   let told = letPlay(settings, players.count);
   const missed: Heard[] = [];
   const name = gameNameIn(text);
-  const lesson = teachAnew(settings, name ? name.rest : text);
+  const lesson = teachAnew(settings, name ? name.rest : text, engine);
   told.push(...lesson.told);
   const { rest, spared } = sparedIn(lesson.rest);
   for (const heard of newcomersFirst(heardIn(heroByName(settings, rest), earlier))) {
-    const kind = otherKind(settings, heard.asks);
+    const kind = otherKind(settings, heard.asks, engine);
     if (kind) {
       told.push(...kind);
       continue;
@@ -198,7 +198,7 @@ function withIdea(settings: Settings, engine: Engine): Changed {
 }
 
 /** "turn it into a space race": the same hero, with other rules or in another place. */
-function otherKind(settings: Settings, asks: Ask[]): Told[] | null {
+function otherKind(settings: Settings, asks: Ask[], engine: Engine): Told[] | null {
   const into = asks
     .map((ask) => (ask.act === 'turn' ? ask.into.replace(/ instead$/, '') : ''))
     .find(Boolean);
@@ -209,6 +209,7 @@ function otherKind(settings: Settings, asks: Ask[]): Told[] | null {
   const told: Told[] = [];
   const isOther = kind !== settings.KIND;
   if (isOther) Object.assign(settings, asKind(settings, kind));
+  if (!isFollowed(engine, kind, 'LEARN')) settings.LEARN = DEFAULTS[kind].LEARN;
   const [ball] = settings.ITEMS;
   if (kind === 'ball') playSport(settings, into);
   const moved = world ? moveTo(settings, world) : null;

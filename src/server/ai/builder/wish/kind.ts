@@ -28,13 +28,13 @@ export function kindOf(text: string): Kind | null {
 export function asKind(before: Settings, KIND: Kind): Settings {
   if (KIND === before.KIND) return { ...before };
   const { TITLE, HERO, HERO_SPEED, HERO_SIZE, WEARS, FRIENDS, ITEMS, ENEMIES } = before;
-  const { WORLD, SKY, GROUND, WEATHER, DANGER } = before;
+  const { WORLD, SKY, GROUND, WEATHER, DANGER, LEARN } = before;
   // What lies there to be found is no ball, and nobody waits beside a road.
   const isBall = KIND === 'ball' || before.KIND === 'ball';
   const isBusy = !/^(?:collect|maze)$/.test(KIND) && ITEMS.some(({ deed }) => deed);
   const things = isBall || isBusy ? DEFAULTS[KIND].ITEMS : ITEMS;
   const kept = { TITLE, HERO, HERO_SPEED, HERO_SIZE, WEARS, FRIENDS, ITEMS: things };
-  const place = { WORLD, SKY, GROUND, WEATHER, DANGER };
+  const place = { WORLD, SKY, GROUND, WEATHER, DANGER, LEARN };
   const settings: Settings = { ...DEFAULTS[KIND], ...kept, ...place, KIND };
   // Whoever chased the hero is whom one zaps, or races against.
   const [foe] = ENEMIES;

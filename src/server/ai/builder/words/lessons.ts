@@ -76,7 +76,7 @@ const SUBJECTS: Record<string, (most: number, tables: number[]) => Task[]> = {
 
 /** By which words one knows a subject in a wish that asks for a lesson. */
 const SAID: [name: string, said: RegExp][] = Object.entries({
-  plus: 'plus|adding|addition',
+  plus: 'plus|adding|addition|bonds',
   minus: 'minus|subtract\\w*|tak(e|ing) away',
   'times tables': 'times|tables?|multipl\\w+',
   division: 'divi\\w+',
@@ -87,15 +87,20 @@ const SAID: [name: string, said: RegExp][] = Object.entries({
 }).map(([name, way]) => [name, said(way)]);
 /** What asks for one. "3 times", "a maths teacher", "a cat called Abc" and letters in the post do not. */
 const ASKS = said(
-  '(?<!(called|named) )((maths?|mathematics)(?! teacher)|sums|arithmetic|(times|x) tables?|\\d+ table|tables \\d+|(the|my) \\d+ times|multipl(y|ying|ication)|division|dividing|subtract(ion|ing)|addition|minus|plus up|count(ing)?( up)? to \\d+|(^|learn\\w* )[the |about |her |his ](counting|numbers|letters|reading)$|(counting|numbers?|letters?|reading) game|learn\\w* (to (count|read|spell|write)|[the |her |his ](numbers|letters))|practi(s|c)\\w+ reading|alphabet|abcs?|phonics|spelling)',
+  '(maths?|mathematics)(?! teacher)|sums|arithmetic|educational|number bonds|adding (and|up|numbers)|addition|plus up|minus|subtract(ion|ing)',
+  '(times|x) tables?|\\d+ table|tables \\d+|(the|my) \\d+ times|multipl(y|ying|ication)|division|dividing',
+  'count(ing)?( up)? to \\d+|^[letters and ](counting|numbers?|letters|reading)( \\d.*)?$|(counting|numbers?|letters?|reading|learning) games?',
+  '(learn|teach|practi(s|c)|help|about)\\w*( to| with| the| her| his| my| \\w+ to)? (count|counting|numbers|letters|read|reading|write)',
+  '(?<!(called|named) )(alphabet|abcs?)|phonics|spelling|spells? words|learn\\w* to spell',
 );
 /** What else belongs to it. */
 const LEARNS = said(
-  '(to )?(help|practi(s|c)|learn|teach|revis|improv|struggl)\\w*|quiz\\w*|questions?|homework',
+  '(to )?(help|practi(s|c)|learn|teach|revis|improv|struggl)\\w*|quiz\\w*|questions?|problems?|homework|bonds',
 );
 const AGE = /\b(\d+)(?=[ -]*(?:years?|yrs?|yo)\b)|\b(?:is|am|aged?|turn\w*) (\d+)\b/;
-const MOST = /\b(?:to|till?|until|within|below) (\d+)/;
-const TABLES = /(?<=\btables? (?:of )?|, ?|and )\d+|\d+(?=, ?\d| and \d| ?(?:x|times|tables?)\b)/g;
+const MOST = /\b(?:to|till?|until|within|below|1 ?-) ?(\d+)/;
+const TABLES =
+  /(?<=(?:tables?|cation) (?:of )?|, ?|and |\d )\d+|\d+(?=, ?\d| and \d| ?(?:x|times|tables?)\b)/g;
 
 /** `isOpen`: where one learns already, "plus" and "up to 50" are enough. */
 export function asksForLesson(wish: string, isOpen = false): boolean {
@@ -114,7 +119,7 @@ export function withoutLesson(wish: string): string {
 /** The lesson for "her times tables, she is 9" or "plus and minus up to 20". */
 export function lesson(wish: string): Lesson {
   const text = wish.toLowerCase();
-  const age = Number(AGE.exec(text)?.slice(1).find(Boolean) ?? 7);
+  const age = Number(AGE.exec(text)?.slice(1).find(Boolean) ?? (/\bhard\b/.test(text) ? 9 : 7));
   const named = SAID.filter(([, way]) => way.test(text)).map(([name]) => name);
   const names = named.length > 0 ? named : ['plus', 'minus', ...(age > 7 ? ['times tables'] : [])];
   const given = Number(MOST.exec(text)?.[1] ?? 0);

@@ -140,7 +140,7 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
       'a thief that collects 15 gold coins and runs away from police',
   },
   no: {
-    'quiz\\w*|trivia|capitals|questions?|riddles?|guess\\w*|typing|wordle|crosswords?|hangman|^[a |the |my ]homework$|do[ing] [my ]homework|educational|practi(s|c)e .*|learn\\w*(?= (games?|english|about|to (read|write|count|spell)|[the |my ](letters|numbers|colou?rs))|$)':
+    'quiz\\w*|trivia|fractions|geography|capitals|questions?|riddles?|guess\\w*|typing|wordle|crosswords?|hangman|^[a |the |my ]homework$|do[ing] [my ]homework|educational|practi(s|c)e .*|learn\\w*(?= (games?|english|spanish|french|german|about|to (read|write|count|spell)|[the |my ](letters|numbers|colou?rs))|$)':
       'an owl that practises reading',
     'draw(s|ing)?|paint(s|ing)?(?! (an?|the|my|your|some) )|colou?ring|sketch\\w*':
       'a purple cat that collects purple stars',

@@ -54,6 +54,7 @@ var flies: bool = swims or (Settings.KIND not in ["maze", "ball"] and _has_wings
 var tasks: Array = []
 var at_step := 0
 var asked_at := 0.0
+var asked_way := 0.0
 # The second level plays in the evening, the third at night, the fourth on the next day.
 var sky: Color = Settings.SKY if Settings.SKY.get_luminance() < 0.25 or Settings.WORLD == "water" else [
 		Settings.SKY, Settings.SKY.lerp(Color(1.0, 0.48, 0.32), 0.7), Color(0.07, 0.08, 0.24)][(level - 1) % 3]
@@ -377,6 +378,18 @@ func _choose_tasks() -> void:
 	ask()
 
 
+# In a race the tasks never end, and whoever has driven past all answers meets them again.
+func keep_asking(way: float, far: float) -> void:
+	if Settings.LEARN.tasks and tasks.is_empty():
+		_choose_tasks()
+	elif tasks and items and way > asked_way + far:
+		ask()
+
+
+func boosts() -> String:
+	return "Right answers make you faster." if tasks else "What lies on the road makes you faster."
+
+
 # Where the answers to the next task stand.
 func answer_places(_count: int) -> Array:
 	return []
@@ -384,6 +397,7 @@ func answer_places(_count: int) -> Array:
 
 func ask() -> void:
 	get_tree().call_group("answers", "queue_free")
+	items.clear()
 	asked_at = time
 	var asked: Array = tasks[0].steps[at_step]
 	_show_task(asked[0], Hud.INK)
@@ -423,7 +437,7 @@ func answer(item: Node) -> void:
 		var is_fast := time - asked_at < 5.0
 		score += 1 if is_fast else 0
 		count_one("thanks" if is_fast else "item")
-		hud.say("Fast! 2 points" if is_fast else "Yes!", 1.0)
+		hud.say("Fast! 2 points" if is_fast and Settings.KIND != "race" else "Yes!", 1.0)
 	else:
 		sounds.play("pop")
 		hud.say("Nearly! Look, this is right:", 2.4)

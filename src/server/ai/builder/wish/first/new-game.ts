@@ -140,13 +140,15 @@ export function invent(
   };
 }
 
-/** Nobody chases whoever thinks, unless it is said, and then slowly. */
+/** Nobody chases whoever thinks, unless it is said, and everybody is slow. */
 function withLesson(wish: string, engine: Engine): Invented {
   const rest = withoutLesson(wish);
   const own = invent(rest, engine);
   const made = own.isUnderstood ? own : invent(rest, engine, { game: 'a calm game with stars' });
-  const settings = { ...teach(made.settings, wish), ENEMY_SPEED: 0.6 };
-  if (!made.heard.includes('ENEMIES')) settings.ENEMIES = [];
+  // A mouse is in a maze by habit; only whoever asks for a maze learns in one.
+  const game = made.heard.includes('KIND') ? made.settings : asKind(made.settings, 'collect');
+  const settings = { ...teach(game, wish, engine), ENEMY_SPEED: 0.6 };
+  if (!made.heard.includes('ENEMIES') && game.KIND !== 'race') settings.ENEMIES = [];
   return { ...made, settings, missed: [], isUnderstood: true, heard: [...made.heard, 'LEARN'] };
 }
 

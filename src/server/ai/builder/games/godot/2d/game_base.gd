@@ -232,7 +232,8 @@ func write_on(item: Node2D, text: String) -> void:
 	label.add_theme_color_override("font_outline_color", Hud.INK)
 	label.set_anchors_preset(Control.PRESET_CENTER)
 	label.grow_horizontal = Control.GROW_DIRECTION_BOTH
-	label.position.y = -100
+	# On a road there is no room above it.
+	label.position.y = -46 if Settings.KIND == "race" else -100
 	item.add_child(label)
 
 

@@ -21,7 +21,7 @@ func build() -> void:
 	var cells: Array = maze.open.keys()
 	cells.erase(Vector2i.ZERO)
 	cells.shuffle()
-	var things := each(Settings.ITEMS)
+	var things := things_to_do()
 	for i in mini(things.size(), cells.size()):
 		add_item(things[i], place(cells[i]))
 	var foes := comers()
@@ -48,7 +48,7 @@ func play(delta: float) -> void:
 		walk(enemy, place(here), delta)
 		if enemy.position.distance_to(place(here)) < 4.0:
 			enemy.set_meta("goal", maze.open[here].pick_random())
-	if items.is_empty() and not gate.visible:
+	if items.is_empty() and tasks.is_empty() and not gate.visible:
 		gate.visible = true
 		sounds.play("ready")
 		hud.say("The golden gate is open! Run to the far corner.")
@@ -64,6 +64,11 @@ func keep_in() -> void:
 # A few steps further.
 func another_place(home: Vector2) -> Vector2:
 	return place(maze.near(Vector2i((home / CELL).round())))
+
+
+# In the cells nearby.
+func answer_places(count: int) -> Array:
+	return maze.cells_near(Vector2i((player.position / CELL).round()), count).map(place)
 
 
 func place(cell: Vector2i) -> Vector2:

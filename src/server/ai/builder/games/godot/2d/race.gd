@@ -37,7 +37,7 @@ func build() -> void:
 	for i in 16:
 		var square := Rect2(60 + i % 2 * 24, (i / 2 - 4) * 24, 24, 24)
 		add_block(square, Color.BLACK if (i + i / 2) % 2 else Color.WHITE, false)
-	var things := each(Settings.ITEMS)
+	var things := things_to_do()
 	for i in things.size():
 		add_item(things[i], track.sample_baked((i + 0.7) * track.get_baked_length() / things.size()) + Vector2(0, randf_range(-55, 55)))
 	var rivals := each(Settings.ENEMIES)
@@ -50,7 +50,7 @@ func start() -> void:
 	player.set_spawn(Vector2.ZERO)
 	player.speed *= 1.45
 	usual_speed = player.speed
-	show_help("Be the first after %s! What lies on the road makes you faster." % times(Settings.LENGTH, "lap"),
+	show_help("Be the first after %s! %s" % [times(Settings.LENGTH, "lap"), boosts()],
 			"WASD or arrows: %s along the road" % ("run" if runs() else "drive"))
 
 
@@ -68,6 +68,7 @@ func play(delta: float) -> void:
 		score = 0
 		boost = 1.2
 	boost -= delta
+	keep_asking(my_way, 460.0)
 	for hero in heroes:
 		_drive(hero)
 	var place := 1
@@ -82,6 +83,15 @@ func play(delta: float) -> void:
 	hud.clock.text = "Lap %d of %d" % [clampi(int(best / track.get_baked_length()) + 1, 1, Settings.LENGTH), Settings.LENGTH]
 	if best >= track.get_baked_length() * Settings.LENGTH + 60.0:
 		finish(place, best == my_way)
+
+
+# Side by side on the road, as far ahead as one sees.
+func answer_places(count: int) -> Array:
+	asked_way = my_way
+	var way := fposmod(last_along + 420.0, track.get_baked_length())
+	var here := track.sample_baked(way)
+	var across := here.direction_to(track.sample_baked(fposmod(way + 10.0, track.get_baked_length()))).orthogonal()
+	return range(count).map(func(i: int) -> Vector2: return here + across * ((i + 0.5) / count - 0.5) * (WIDTH + 60.0))
 
 
 # The second player is never far from the first.

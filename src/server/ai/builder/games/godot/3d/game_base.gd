@@ -197,7 +197,9 @@ func _touch(delta: float) -> void:
 		item.rotation.y += delta * 2.5
 		item.position.y += cos(item.rotation.y * 2.0) * delta
 		var way := item.global_position - here - Vector3(0, 1.1, 0)
-		if Vector2(way.x, way.z).length() < 1.25 * maxf(big, 1.0) and absf(way.y) < 1.7 * maxf(big, 1.0):
+		# Nobody who drives gets between two answers.
+		var reach := 2.8 if Settings.KIND == "race" and item.has_meta("answer") else 1.25 * maxf(big, 1.0)
+		if Vector2(way.x, way.z).length() < reach and absf(way.y) < 1.7 * maxf(big, 1.0):
 			if item.has_meta("answer"):
 				Effects.sparkle(self, item.position, item.get_meta("color"))
 				answer(item)
@@ -423,7 +425,7 @@ func write_on(item: Node3D, text: String) -> void:
 	label.font_size = 220
 	label.outline_size = 60
 	label.outline_modulate = Hud.INK
-	label.pixel_size = 0.013
+	label.pixel_size = 0.018 if Settings.KIND == "race" else 0.013
 	label.billboard = BaseMaterial3D.BILLBOARD_ENABLED
 	label.no_depth_test = true
 	label.position.y = 1.9

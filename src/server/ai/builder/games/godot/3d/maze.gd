@@ -19,7 +19,7 @@ func build() -> void:
 	var cells: Array = maze.open.keys()
 	cells.erase(start_cell)
 	cells.shuffle()
-	var things := each(Settings.ITEMS)
+	var things := things_to_do()
 	for i in mini(things.size(), cells.size()):
 		add_item(things[i], place(cells[i]) + Vector3(0, 1.1, 0))
 	cells.sort_custom(func(a: Vector2i, b: Vector2i) -> bool: return _far(a) > _far(b))
@@ -41,7 +41,7 @@ func play(delta: float) -> void:
 	for enemy in enemies:
 		if enemy.position.distance_to(enemy.goal) < 0.2:
 			enemy.goal = place(_next_cell(enemy))
-	if not items.is_empty():
+	if items or tasks:
 		return
 	if not gate.visible:
 		gate.visible = true
@@ -50,6 +50,15 @@ func play(delta: float) -> void:
 	gate.rotation.y += delta
 	if near(gate.position).global_position.distance_to(gate.position) < 2.4:
 		win("You %s, and the way out." % task("done"))
+
+
+# In the cells nearby.
+func answer_places(count: int) -> Array:
+	return maze.cells_near(cell_at(player.position), count).map(func(cell: Vector2i) -> Vector3: return place(cell) + Vector3(0, 1.1, 0))
+
+
+func cell_at(at: Vector3) -> Vector2i:
+	return start_cell + Vector2i(roundi(at.x / CELL), roundi(at.z / CELL))
 
 
 # Where a cell lies: the hero starts in the middle of `start_cell`.
@@ -70,7 +79,7 @@ func another_place(home: Vector3) -> Vector3:
 
 # Mostly straight on or somewhere new, seldom back.
 func _next_cell(enemy: Enemy) -> Vector2i:
-	var here := start_cell + Vector2i(roundi(enemy.position.x / CELL), roundi(enemy.position.z / CELL))
+	var here := cell_at(enemy.position)
 	var choices: Array = maze.open.get(here, [start_cell]).duplicate()
 	if choices.size() > 1:
 		choices.erase(enemy.get_meta("came_from", here))

@@ -22,7 +22,7 @@ func build() -> void:
 	track = Track.new()
 	add_child(track)
 	track.build(road_color())
-	var things := each(Settings.ITEMS)
+	var things := things_to_do()
 	for i in things.size():
 		add_item(things[i], track.place((i + 1.0) * track.length() / (things.size() + 1), randf_range(-4, 4)) + Vector3(0, 1.1, 0))
 	for i in 46:
@@ -64,7 +64,7 @@ func _build_hurdles() -> void:
 func start() -> void:
 	set_camera(0.34, 9.5)
 	var goal := "Be the first after %s! " % times(Settings.LENGTH, "lap")
-	show_help(goal + ("What lies on the road makes you faster." if hurdles.is_empty() else "Jump over the %s." % Settings.DANGER.name),
+	show_help(goal + (boosts() if hurdles.is_empty() else "Jump over the %s." % Settings.DANGER.name),
 			"W or Up: %s   A, D or Left, Right: steer   %s" % ["run" if runs() else "drive", "S or Down: brake" if hurdles.is_empty() else jump_key()])
 
 
@@ -76,6 +76,7 @@ func play(delta: float) -> void:
 		return
 	_follow_road()
 	boost -= delta
+	keep_asking(my_way, 64.0)
 	for hero in heroes:
 		_drive(hero, delta)
 	var place := 1
@@ -88,6 +89,13 @@ func play(delta: float) -> void:
 	hud.points.text = "Place: %d of %d" % [place, karts.size() + 1]
 	if best >= track.length() * Settings.LENGTH + 8.0:
 		finish(place, best == my_way)
+
+
+# Side by side on the road, so far ahead that there is time to think.
+func answer_places(count: int) -> Array:
+	asked_way = my_way
+	return range(count).map(func(i: int) -> Vector3:
+		return track.place(last_along + 60.0, ((i + 0.5) / count - 0.5) * 17.0) + Vector3(0, 1.1, 0))
 
 
 # The second player is never far from the first.

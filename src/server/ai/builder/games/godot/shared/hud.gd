@@ -29,6 +29,8 @@ func _ready() -> void:
 
 
 func _process(delta: float) -> void:
+	if task:
+		_place_task()
 	news_time -= delta
 	news.modulate.a = clampf(news_time * 2.0, 0.0, 1.0)
 
@@ -72,13 +74,19 @@ func show_task(text: String, things: Array, color: Color) -> void:
 		task.queue_free()
 	var card := _card(Control.PRESET_CENTER_TOP)
 	task = card.get_parent()
-	task.position.y += 0.0 if clock.text.is_empty() else 50.0
+	_place_task()
 	var row := HBoxContainer.new()
 	row.add_theme_constant_override("separation", 18)
 	card.add_child(row)
 	if things:
 		row.add_child(Pictures.of(things))
 	row.add_child(_text(text, 64, color))
+
+
+# Below the clock, and the news below both.
+func _place_task() -> void:
+	task.position.y = 16.0 if clock.text.is_empty() else 70.0
+	news.position.y = task.position.y + task.size.y + 6.0
 
 
 func show_hearts(count: int) -> void:

@@ -56,6 +56,22 @@ func walls() -> Array[Array]:
 	return found
 
 
+# So many cells that no way from here to one of them leads through another.
+func cells_near(here: Vector2i, count: int) -> Array:
+	var seen: Array = [here]
+	var ends: Array = [here]
+	while ends.size() < count:
+		var ways := ends.filter(func(cell: Vector2i) -> bool: return open[cell].any(func(next: Vector2i) -> bool: return next not in seen))
+		if ways.is_empty():
+			break
+		ends.erase(ways[0])
+		for next: Vector2i in open[ways[0]]:
+			if next not in seen:
+				seen.append(next)
+				ends.append(next)
+	return (ends + open.keys()).slice(0, count)
+
+
 func _join(a: Vector2i, b: Vector2i) -> void:
 	open[a].append(b)
 	open[b].append(a)
