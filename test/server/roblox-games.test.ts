@@ -20,7 +20,7 @@ const WISHES = {
 };
 const BALL_GAMES = ['a soccer game', 'a basketball game', 'a bowling game'];
 
-/** Joins, touches everything that can be touched, and zaps whoever can be zapped. */
+/** Joins, touches everything that can be touched, and hits whoever can be hit. */
 const PLAY = `
   local Tags = game:GetService("CollectionService")
   local player = studio.join("Mia")
@@ -35,11 +35,10 @@ const PLAY = `
       studio.touch(root, part)
     end
   end
-  local zapper = player.Backpack:FindFirstChild("Zapper")
-  if zapper then
-    player.Character.Humanoid:EquipTool(zapper)
+  local weapon = player.Character:FindFirstChildOfClass("Tool")
+  if weapon then
     for _ = 1, 20 do
-      studio.fire(zapper, "Activated")
+      studio.fire(weapon, "Activated")
       task.wait(0.5)
     end
   end

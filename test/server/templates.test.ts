@@ -18,7 +18,7 @@ import { type LocalServer, localServer } from './local-server';
 
 /** What a player can do in each of the games that the local server's own builder makes of a template. */
 const ROBLOX: Record<string, string> = {
-  'blaster-arena': `return mia.Backpack:FindFirstChild("Zapper") ~= nil`,
+  'blaster-arena': `return mia.Character:FindFirstChild("shoot your toy gun") ~= nil`,
   'obby-course': `return mia.leaderstats.Stage.Value == 0`,
   'racing-track': `
     studio.put(mia, workspace.RedKart)

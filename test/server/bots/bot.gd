@@ -37,7 +37,7 @@ func _physics_process(delta: float) -> void:
 		drive()
 	elif "hurdles" in game:
 		leap()
-	elif "zaps" in game:
+	elif "wave" in game:
 		fight()
 	elif "maze" in game:
 		search_maze()

@@ -42,6 +42,9 @@ func leap() -> void:
 
 func fight() -> void:
 	press("interact", 1.0)
+	# With a sword one waits for them.
+	if game.Settings.WEAPON.reach:
+		return
 	var away := Vector2.from_angle(time * 0.6) * 9.0
 	for enemy: Node2D in game.enemies:
 		var off := player.position - enemy.position

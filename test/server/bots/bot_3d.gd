@@ -54,10 +54,14 @@ func _jump_ahead() -> void:
 
 func fight() -> void:
 	press("interact", 1.0)
+	# With a sword one waits for them.
+	if game.Settings.WEAPON.reach:
+		return
 	var away := Vector3(sin(time * 0.6), 0, cos(time * 0.6)) * 9.0
 	for enemy: Node3D in game.enemies:
 		var off := player.global_position - enemy.position
-		away += off.normalized() * 40.0 / maxf(off.length(), 1.0)
+		# Who is too far to be hit is not to be feared.
+		away += off.normalized() * (40.0 / maxf(off.length(), 1.0) if off.length() < 9.0 else -14.0)
 	go(player.global_position + away)
 
 

@@ -43,7 +43,7 @@ test.each<[game: string, wish: string, answer: RegExp]>([
   [CAT, 'it isnt fast', /^The cat is faster now\.$/],
   [CAT, 'make it go like 1000 miles an hour', /^The cat is faster now\.$/],
   [CAT, 'i want the cat to be pink and called Bella', /pink now\. The cat is called Bella now/],
-  [CAT, 'i want him to have a sword', /^You have a sword now/],
+  [CAT, 'i want him to have a sword', /^You can swing your sword/],
   [CAT, 'the ghosts are zombies', /^The ghosts are zombies now\.$/],
   [CAT, 'make her cuter', /^You have a pink ribbon now\.$/],
   ['soccer', 'i want to be the red team', / is red now\.$/],
@@ -114,7 +114,7 @@ test.each<[game: string, wish: string, answer: RegExp]>([
     /^No: There is no snake in this game.* You are a cat.*“add a snake”/,
   ],
   [CAT, 'remove the dogs', /^No: There are no dogs in this game(?!.*“add dogs”)/],
-  [CAT, 'my mum says no guns so can it be a water gun', /^No: (?!.*There is no mum)/],
+  [CAT, 'my mum says no guns so can it be a water gun', /^You can squirt water:/],
   // A long story is too much at once.
   [
     FOX,
@@ -281,7 +281,7 @@ test.each<[game: string, wish: string, answer: RegExp]>([
   [CAT, 'what else can you do', /^No: Tell me what to change!/],
   // What comes close suits the wish.
   [CAT, 'add a jumpscare', /^No: .*Try “make it night”/],
-  [CAT, 'i want a gun', /^There are no guns here, but .* You have a sword now/],
+  [CAT, 'give the ghosts guns', /^No: .*“give me a sword”/],
   [CAT, 'a coat with a lion on it', /^No: .*Try “give me a crown”/],
   [CAT, 'i want a ramp', /^No: I have no ramp yet.*try “add a castle”/],
   [CAT, 'can i play this on my moms phone', /^No: Your game plays on this computer/],
@@ -291,10 +291,10 @@ test.each<[game: string, wish: string, answer: RegExp]>([
 });
 
 test('names only examples that the open game can follow', () => {
-  expect(reply(CAT, 'i want a cannon')).toContain('“give me a sword”');
-  const flat = reply(CAT, 'i want a cannon', '2d');
-  expect(flat).not.toContain('sword');
-  expect(flat).toContain('“turn it into a shooting game”');
+  expect(reply(CAT, 'make the ghosts explode')).toContain('“give me a sword”');
+  const page = reply(CAT, 'make the ghosts explode', 'page');
+  expect(page).not.toContain('sword');
+  expect(page).toContain('“turn it into a shooting game”');
   expect(reply(CAT, 'add a map', '2d')).toMatch(/^No: A map works only in 3D games so far/);
   expect(reply(CAT, 'how do i walk', '2d')).not.toContain('look around');
 });

@@ -511,7 +511,7 @@ test.each([
   ['a lion escapes from the zoo', 'golden gate'],
   ['a hungry bear chases me', 'Collect all'],
   ['escape the evil teacher', 'before the teacher gets you'],
-  ['zombies in the mall', 'Zap the zombies'],
+  ['zombies in the mall', 'at the zombies'],
   ['pack of wolves', 'Collect all the bones'],
   ['bring the kids to school', 'Deliver kids to the school'],
   ['the dragon burns my village and i have to run', 'before the dragon gets you'],

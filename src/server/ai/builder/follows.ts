@@ -7,7 +7,7 @@ type Name = keyof Settings;
 const names = (list: string) => list.split(' ') as Name[];
 
 const OF_ALL = names('KIND TITLE HERO HERO_SPEED ITEMS WORLD SKY GROUND PAINT LENGTH');
-const OF_GODOT = names('HERO_SIZE WEARS WEATHER PICTURE SECONDS MUSIC ENEMIES ENEMY_SPEED');
+const OF_GODOT = names('HERO_SIZE WEARS WEATHER PICTURE SECONDS MUSIC ENEMIES ENEMY_SPEED WEAPON');
 
 /** The settings that the games of each engine follow, besides those that all of them do. */
 const OWN: Record<Engine, { always: Name[] } & Record<Kind, Name[]>> = {
@@ -30,7 +30,7 @@ const OWN: Record<Engine, { always: Name[] } & Record<Kind, Name[]>> = {
     ball: names('HEARTS TARGET'),
   },
   roblox: {
-    always: names('HERO_JUMP'),
+    always: names('HERO_JUMP WEAPON'),
     jump: names('HEARTS DANGER FRIENDS ENEMIES ENEMY_SPEED'),
     collect: names('HEARTS FRIENDS ENEMIES ENEMY_SPEED LEARN GROWS'),
     race: names('DANGER'),

@@ -2,6 +2,7 @@ import { COLORS } from './words/colors';
 import { creature, type Look } from './words/creatures';
 import { type Item, item } from './words/items';
 import type { Lesson } from './words/lessons';
+import { NO_WEAPON, type Weapon, ZAPS } from './words/weapons';
 import type { Danger } from './words/worlds';
 
 export type Kind = 'jump' | 'collect' | 'race' | 'shoot' | 'maze' | 'ball';
@@ -44,7 +45,9 @@ export interface Settings {
   WEATHER: string;
   /** What stands there besides: a house, a rainbow; `parts/built.gd` knows them. */
   BUILT: string[];
-  /** What the hero can do or use besides: a sword, a second jump in the air, a car beside the start. */
+  /** What the hero fights with. */
+  WEAPON: Weapon;
+  /** What the hero can do or use besides: a map, a second jump in the air, a car beside the start. */
   PIECES: Piece[];
   /** How far away one looks on from; 1 is usual. */
   VIEW: number;
@@ -58,7 +61,7 @@ export interface Settings {
   SECONDS: number;
   MUSIC: boolean;
   DANGER: Danger;
-  /** The platforms, the walls, the kart or the zaps. */
+  /** The platforms, the walls, the kart or the blocks. */
   PAINT: string;
   /** How long it is: platforms, laps, waves, goals, or the cells of a maze from side to side. */
   LENGTH: number;
@@ -89,6 +92,7 @@ const COMMON = {
   GROUND: '58a848',
   WEATHER: 'none',
   BUILT: [],
+  WEAPON: NO_WEAPON,
   PIECES: [],
   VIEW: 1,
   TREES: 1,
@@ -113,7 +117,7 @@ export const DEFAULTS: Record<Kind, Omit<Settings, 'KIND' | 'TITLE'>> = {
   jump: kind(coins(16), [], '8d7bd8', 16),
   collect: { ...kind(coins(15), foes('ghost', 2), COLORS.orange!, 40), SECONDS: 100 },
   race: { ...kind(coins(12), foes('penguin', 3), COLORS.red!, 2), HEARTS: 0 },
-  shoot: kind(coins(6), foes('alien', 4), '5ce1ff', 3),
+  shoot: { ...kind(coins(6), foes('alien', 4), '5ce1ff', 3), WEAPON: ZAPS },
   maze: kind(coins(8), foes('ghost', 2), '9a6be0', 7),
   ball: kind([{ ...item('football')!, count: 1 }], foes('robot', 3), COLORS.orange!, 5),
 };
@@ -129,7 +133,7 @@ export const MEANING: Record<Kind, ReturnType<typeof means>> = {
   jump: means('the platforms', 'platforms', 'There are % platforms now.'),
   collect: means('the blocks', 'metres from side to side', 'The world is % metres wide now.'),
   race: means('your kart', 'laps', 'The race has % laps now.', 'The race has one lap now.'),
-  shoot: means('your zaps', 'waves', 'There are % waves now.', 'There is one wave now.'),
+  shoot: means('the blocks', 'waves', 'There are % waves now.', 'There is one wave now.'),
   maze: means('the walls', 'cells from side to side', 'The maze is % cells wide now.'),
   ball: means('the goals', 'goals you need', 'You need % to win now.', 'You need one to win now.'),
 };

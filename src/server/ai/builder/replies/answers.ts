@@ -1,6 +1,7 @@
 import type { Engine } from '../follows';
 import type { Settings } from '../settings';
 import { ALL_DEEDS } from '../words/deeds';
+import { withWeapon } from '../words/weapons';
 import { said } from '../words/wordings';
 import { an, counted, goalOf, NOTHING_CHANGED, those, UNDO, whoElsePlays } from './talk';
 
@@ -63,14 +64,14 @@ export const DRIVE =
   'You drive with W or the up arrow, steer with A and D or the left and right arrows, and brake with S.';
 const LOOK = 'Hold the right mouse button to look around.';
 
-function keysOf({ KIND }: Settings, engine: Engine): string {
+function keysOf({ KIND, WEAPON }: Settings, engine: Engine): string {
   const isFlat = engine === '2d';
   return [
     KIND === 'race' && !isFlat
       ? DRIVE
       : 'You walk with W, A, S, D or the arrow keys and jump with Space.',
     engine === '3d' && KIND !== 'race' && 'Shift makes you run.',
-    KIND === 'shoot' && 'Hold E or the left mouse button to zap.',
+    WEAPON.does && `Hold E or the left mouse button to ${withWeapon(WEAPON)}.`,
     KIND === 'ball' && 'Press E or the left mouse button to kick or throw the ball.',
     !isFlat && KIND !== 'race' && LOOK,
     'First click into the game. On a tablet or a phone there are buttons on the screen.',

@@ -1,12 +1,13 @@
 import type { Settings } from '../settings';
+import { withWeapon } from '../words/weapons';
 import { answers, DRIVE } from './answers';
 import { ONE_PLAYER } from './talk';
 
 // Wishes that this builder cannot fulfil, with what comes close.
 
-const fights = ({ KIND }: Settings) =>
-  KIND === 'shoot'
-    ? 'You can zap already: hold E or the left mouse button.'
+const fights = ({ KIND, WEAPON }: Settings) =>
+  WEAPON.does
+    ? `Only you fight here: hold E or the left mouse button to ${withWeapon(WEAPON)}.`
     : KIND === 'race'
       ? 'Nobody fights in a race. Try “turn it into a shooting game”.'
       : 'Try “give me a sword” or “turn it into a shooting game”.';

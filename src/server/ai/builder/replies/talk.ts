@@ -3,6 +3,7 @@ import { colorName, isNamed } from '../words/colors';
 import { canFly, isLong, type Look } from '../words/creatures';
 import type { Item } from '../words/items';
 import { asWritten } from '../words/plain';
+import { withWeapon } from '../words/weapons';
 
 // What the builder says to a child: short, cheerful, and true about what it is.
 
@@ -122,7 +123,8 @@ const GOALS: Record<Kind, (settings: Settings) => string> = {
     `${LEARN.about ? RIGHT : taskOf(ITEMS, 'collect')}${ENEMIES.length > 0 ? ` before ${those(ENEMIES)} ${isOne(ENEMIES) ? 'gets' : 'get'} you` : ''}!${GROWS ? ` ${growth({ HERO, ENEMIES })}` : ''}`,
   race: ({ LENGTH, ENEMIES, DANGER }) =>
     `${ENEMIES.length > 0 ? 'Win' : 'Finish'} ${LENGTH === 1 ? 'one lap' : `${LENGTH} laps`}${ENEMIES.length > 0 ? ` against ${ENEMIES.map(counted).join(' and ')}` : ''}${DANGER.shape ? `, and jump over the ${DANGER.name}` : ''}!`,
-  shoot: ({ ENEMIES }) => `Zap ${those(ENEMIES)} before they touch you!`,
+  shoot: ({ WEAPON, ENEMIES }) =>
+    `${capital(WEAPON.does)} ${those(ENEMIES)} before they touch you!`,
   maze: ({ ITEMS, ENEMIES, LEARN }) =>
     `${LEARN.about ? RIGHT : taskOf(ITEMS, 'find')}, then the golden gate opens!${ENEMIES.length > 0 ? ` Watch out for ${those(ENEMIES)}.` : ''}`,
   ball: ({ TARGET, LENGTH }) =>
@@ -151,8 +153,10 @@ function taskOf(items: Settings['ITEMS'], usual: string): string {
   const said = [...new Set(items.map(deedOf))]
     .map((does) => `${does} ${allOf(items.filter((each) => deedOf(each) === does))}`)
     .join(' and ');
-  return said.charAt(0).toUpperCase() + said.slice(1);
+  return capital(said);
 }
+
+const capital = (text: string) => text.charAt(0).toUpperCase() + text.slice(1);
 
 /** "all the stars", "the key" */
 function allOf(groups: Named[]): string {
@@ -178,13 +182,14 @@ export function goalOf(settings: Settings): string {
 }
 
 export function aboutGame(settings: Settings): string {
-  const { TITLE, HERO, KIND, FRIENDS } = settings;
+  const { TITLE, HERO, KIND, FRIENDS, WEAPON } = settings;
+  const fights = WEAPON.does && KIND !== 'shoot' ? ` You can ${withWeapon(WEAPON)}: press E.` : '';
   const flies = canFly(HERO) && !HERO.ride && !/^(?:maze|ball)$/.test(KIND);
   const friends = FRIENDS.filter(({ player }) => !player);
   const names = friends.map((each) => (each.count === 1 ? an(each.name) : counted(each)));
-  const all = names.join(' and ').replace(/^./, (letter) => letter.toUpperCase());
+  const all = capital(names.join(' and '));
   const along = all && `${all} ${isOne(friends) ? 'comes' : 'come'} along. `;
-  return `“${TITLE}” is ready! ${whoOneIs(HERO)}${flies ? ', and you can fly' : ''}. ${along}${whoElsePlays(settings)}${goalOf(settings)} Press Play to try it.`;
+  return `“${TITLE}” is ready! ${whoOneIs(HERO)}${flies ? ', and you can fly' : ''}. ${along}${whoElsePlays(settings)}${goalOf(settings)}${fights} Press Play to try it.`;
 }
 
 /** "Player 2 is a blue cat …" */

@@ -60,6 +60,7 @@ export const GODOT_GAMES: Readonly<Record<string, StagedGodotGame>> = {
 
 /** The arena is a game that this builder makes by itself, and can change later. */
 export const ARENA = /3D arena|Robot Arena/;
-export const ARENA_WISH = 'a knight shoots 5 robots, 3 waves, 3 hearts, called Robot Arena';
+export const ARENA_WISH =
+  'a knight with a gun shoots 5 robots, 3 waves, 3 hearts, called Robot Arena';
 export const ARENA_LATER =
   'Waves of robots, your hearts and the end of the game are there already.';

@@ -25,11 +25,11 @@ const TYCOON_BUILDS = [
 export const ROBLOX_GAMES: Readonly<Record<string, StagedPart[]>> = {
   'Blaster Arena': [
     {
-      say: 'I make an arena in which you zap waves of robots.',
-      wish: 'a new game where a knight shoots 5 robots, 3 waves, called Blaster Arena',
+      say: 'I make an arena with waves of robots, and give everybody a toy gun.',
+      wish: 'a new game where a knight with a gun shoots 5 robots, 3 waves, called Blaster Arena',
     },
     { say: 'Two teams take a big AI: here all players stand together against the robots.' },
-    { say: 'Everybody has a zapper already. Ammo and reloading take a big AI.' },
+    { say: 'Everybody has a toy gun already. Ammo and reloading take a big AI.' },
     { say: 'The waves are your rounds. A scoreboard of two teams takes a big AI.' },
     {
       say: 'At last everybody gets a health bar. Health cubes and a kill feed take a big AI.',

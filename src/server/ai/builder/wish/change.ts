@@ -92,7 +92,7 @@ function bringGraded(
   if (isHero(settings, what) || crowdOf(settings, what)) return null;
   const told = add(settings, { ...what, size: how }, true);
   const [first] = told ?? [];
-  return told && first && !what.creature
+  return told && first && !what.creature && first.about !== 'WEAPON'
     ? [...told, { ...first, text: 'I cannot change how big that is, though.' }]
     : told;
 }

@@ -4,6 +4,7 @@ import type { Noun } from '../words/noun';
 import { WORLDS } from '../words/worlds';
 import { amountOf, set, tell } from './amounts';
 import { changeMeant, crowdOf, groupsMeant, isHero, isRide, theyAre } from './crowds';
+import { isWeapon, strengthened } from './fights';
 import type { Told } from './index';
 import { isDark, switched } from './places';
 import { teachMore } from './teach';
@@ -38,6 +39,8 @@ export function graded(asked: Graded): Told[] | null {
   const step = STEPS[how] ?? 1;
   const times = strong ? step * step : step;
   const change = (value: number) => round(Math.min(3, Math.max(0.4, value * times)));
+  if (what && step !== 1 && isWeapon(settings, what) && !crowdOf(settings, what))
+    return [strengthened(settings, what, how, change)];
   const isGame =
     !what ||
     /^(?:it|game|all|world|maze|level)$/.test(what.part ?? '') ||
@@ -186,8 +189,6 @@ function round(value: number): number {
 
 /** Whether the game has a thing of its own colour that is called so: walls in a maze, the kart in a race. */
 export function isPaint({ KIND }: Settings, word: string): boolean {
-  const called = /^(?:car|kart|truck)s?$/.test(word)
-    ? 'kart'
-    : word.replace(/s$/, '').replace('laser', 'zap');
+  const called = /^(?:car|kart|truck)s?$/.test(word) ? 'kart' : word.replace(/s$/, '');
   return MEANING[KIND].paint.includes(called);
 }

@@ -120,6 +120,8 @@ export const IN_SHORT = anywhere({
   '(goalies|goal ?keepers|keepers|(?<=the )[other ]players|(other|opposing) (team|players)|opponents|rivals)':
     'enemies',
   'machine guns?': 'gun',
+  '(better|stronger|cooler|super|mega|[more ]powerful) (?=(gun|weapon|sword|laser|bow|cannon|fire)s?\\b)':
+    'bigger ',
   'bows? and arrows?': 'bow',
   '(t-?|tee )shirts?': 'shirt',
   'treasure chests?': 'treasure',

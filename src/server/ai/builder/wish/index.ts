@@ -10,6 +10,7 @@ import { plain } from '../words/plain';
 import { topicIn } from '../words/topics';
 import { type Ask, type Heard, heardIn } from './asks';
 import { doAsked } from './change';
+import { rearmed } from './fights';
 import { numberOf } from './first/habits';
 import { ideaIn } from './first/idea';
 import { invent } from './first/new-game';
@@ -134,6 +135,7 @@ function changeAsAsked(before: Settings, wish: string, engine: Engine, earlier: 
     if (done.length === 0) missed.push(heard);
     told.push(...done);
   }
+  rearmed(settings, before);
   if (spared.length > 0 && !isDeepStrictEqual(settings, before)) {
     told = spare(settings, before, spared, told);
     // "make everybody bigger except me", where only the hero could be

@@ -1,11 +1,12 @@
 import { DEFAULTS, type Kind, type Settings } from '../settings';
+import { weaponOf } from '../words/weapons';
 import { setCount } from './crowds';
 
 const KIND_WORDS: Record<Kind, RegExp> = {
-  ball: /\b(?:ball games?|soccer|foot ?ball|basket ?ball|bowling|hockey|penalt(?:y|ies)|goal ?keeper|goalie|hand ?ball|rugby|fifa|messi|ronaldo|super bowl|sports?|dunks?|pins|score (?:\d+ |a )?goals?|kick(?:s|ing)? (?:an? |the )?ball|(?:kick|throw)(?:s|ing)? (?:\w+ ){1,4}@?(?:in|into|at|through) (?:an? |the )?(?:goal|hoop|basket|net)|(?<=@fight (?:(?:\w+ ){1,4}@in (?:an? |the )?)?)hoops?)\b/g,
+  ball: /\b(?:ball games?|soccer|foot ?ball|basket ?ball|bowling|hockey|penalt(?:y|ies)|goal ?keeper|goalie|hand ?ball|rugby|fifa|messi|ronaldo|super bowl|sports?|dunks?|pins|score (?:\d+ |a )?goals?|kick(?:s|ing)? (?:an? |the )?ball|(?:kick|throw|shoot)(?:s|ing)? (?:\w+ ){1,4}@?(?:in|into|at|through) (?:an? |the )?(?:goal|hoop|basket|net)|(?<=@fight (?:(?:\w+ ){1,4}@in (?:an? |the )?)?)(?:hoop|goal)s?)\b/g,
   race: /\b(?:rac(?:e|es|ing|er)|karts?|laps?|tracks?|fastest)\b/g,
   shoot:
-    /\b(?:shoot(?:s|ing|er)?|zap(?:s|ping|pers?)?|blast(?:s|er|ing)?|fight(?:s|ing)?|battle|(?<!\bmaze .{0,40})lasers?(?!.{0,40} maze)|defeats?|defend(?:s|ing)?|waves? of|invaders?|attack(?:s|ed)?|vs|versus|apocalypse|invasion|wars?|army|duels?|tournament)\b/g,
+    /\b(?:shoot(?:s|ing|er)?|zap(?:s|ping)?|blast(?:s|er|ing)?|fight(?:s|ing)?|battle|(?<!\bmaze .{0,40})lasers?(?!.{0,40} maze)|defeats?|defend(?:s|ing)?|waves? of|invaders?|attack(?:s|ed)?|vs|versus|apocalypse|invasion|wars?|army|duels?|tournament)\b/g,
   maze: /\b(?:mazes?|labyrinth|way out|corridors?|dungeon)\b/g,
   jump: /\b(?:jump(?:s|ing|er)?|bounc(?:e|es|ing)|obby|parkour|platform(?:s|er)?|hop(?:s|ping)?|climb(?:s|ing)?|to the top|speed ?run|leap(?:s|ing)?|swing(?:s|ing)?|obstacles?|lava|(?<!\b(?:race|racing|golf|kart) )course)\b/g,
   collect:
@@ -35,7 +36,8 @@ export function asKind(before: Settings, KIND: Kind): Settings {
   const things = isBall || isBusy ? DEFAULTS[KIND].ITEMS : ITEMS;
   const kept = { TITLE, HERO, HERO_SPEED, HERO_SIZE, WEARS, FRIENDS, ITEMS: things };
   const place = { WORLD, SKY, GROUND, WEATHER, DANGER, LEARN };
-  const settings: Settings = { ...DEFAULTS[KIND], ...kept, ...place, KIND };
+  const WEAPON = KIND === 'shoot' && !before.WEAPON.does ? weaponOf(HERO) : before.WEAPON;
+  const settings: Settings = { ...DEFAULTS[KIND], ...kept, ...place, WEAPON, KIND };
   // Whoever chased the hero is whom one zaps, or races against.
   const [foe] = ENEMIES;
   if (KIND === 'shoot' && foe) settings.ENEMIES = [{ ...foe, count: settings.ENEMIES[0]!.count }];

@@ -17,6 +17,7 @@ import {
   theyAre,
   usualFoe,
 } from './crowds';
+import { isWeapon } from './fights';
 import { isPaint } from './grades';
 import type { Told } from './index';
 import { goTo, growsLeaves, isNight, jumpOver, moveTo, skyOf } from './places';
@@ -30,6 +31,10 @@ export function isDanger({ DANGER }: Settings, { danger }: Noun): boolean {
 export function paint(settings: Settings, noun: Noun, color: string): Told[] | null {
   if (noun.cloth) return wear(settings, { ...noun, color }, true);
   const text = `${theyAre(settings, noun)} ${colorName(color)} now.`;
+  if (isWeapon(settings, noun) && !crowdOf(settings, noun)) {
+    settings.WEAPON = { ...settings.WEAPON, color };
+    return [{ about: 'WEAPON', text }];
+  }
   if (growsLeaves(settings, noun.word)) {
     settings.LEAVES = color;
     return [{ about: 'LEAVES', text }];

@@ -1,4 +1,5 @@
 import { MOODS } from '../words/noun';
+import { SHOOTS } from '../words/weapons';
 import { said, wholly } from '../words/wordings';
 
 // The ways in which children ask for a change, once a piece of their wish is in plain words.
@@ -39,6 +40,9 @@ export const DISLIKES = said(
   '^{.+?} (is|are|looks?|sounds?) (so |too |to |really |very |way too )*(annoying|bad|stupid|dumb|ugly|boring|horrible|terrible|awful|weird|gross|silly|wrong|scary|creepy|mean|evil|lame|loud|irritating|everywhere|scarier|frightening)$',
 );
 
+export const FIGHTS = said(
+  `^{((WHO|it|make|let|can|could|want|wish|give|to|should|must|has|have|needs?|wants?|be|able|not|never|stop|no|\\w+nt) )*}{(${SHOOTS} |punch|kick).*}$`,
+);
 const A = '(an?|the|my|some) ';
 const ME = '(me|myself|the player|my (player|character|guy|avatar))';
 export const BECOMES = said(

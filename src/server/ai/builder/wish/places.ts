@@ -5,6 +5,7 @@ import { colorName, isNamed } from '../words/colors';
 import type { Noun, Part } from '../words/noun';
 import { notThat, pieceName, READY_PIECES } from '../words/ready-pieces';
 import { DANGERS, WORLDS } from '../words/worlds';
+import { armed } from './fights';
 import type { Told } from './index';
 
 // Where it plays, over what one jumps, the hour and the weather.
@@ -130,7 +131,10 @@ export function planted(settings: Settings, noun: Noun, goes: boolean): Told | n
 }
 
 /** "a sword", "no fog"; null for what no ready piece does in such a game. */
-export function equipped(settings: Settings, { word, amount }: Noun, goes: boolean): Told | null {
+export function equipped(settings: Settings, noun: Noun, goes: boolean): Told | null {
+  const { word, amount } = noun;
+  const weapon = armed(settings, noun, goes);
+  if (weapon) return weapon;
   const name = pieceName(word);
   const piece = name ? READY_PIECES[name] : undefined;
   if (!name || !piece?.kinds.includes(settings.KIND)) return null;

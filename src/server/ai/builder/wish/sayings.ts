@@ -104,6 +104,9 @@ export const SAYINGS = wholly({
   '(i want to|let me|can i|i want) (fight|hit|kill|attack|beat|defeat)[ [the |my ]NAME]':
     'add sword',
   '(kill|fight|attack|hit) the NAME': 'add sword',
+  '[(i want to|let me|can i|i should|make me) ]shoot[ [at ](them|people|the NAME)]': 'add gun',
+  '[(i want to|let me|can i|i should|make (me|him|it)) ](shoot[ing] (faster|quicker)|(faster|quicker) shooting)':
+    'make the weapon faster',
 
   // Who one is, and how somebody looks
   '(i want to|let me|can i) be {GRADE}': 'make me $1',
@@ -177,7 +180,7 @@ export const SAYINGS = wholly({
   '[add |i want |can i have |put |(give|show) me ][a |the ][little |small |mini ](mini-map|map)[ (in|on|at) [the |a ][NAME ](corner|screen|top|side)][ (where|that|which|so|with|to) .*]':
     'add mini-map',
   '[i ][always |keep ]get[ting] lost': 'add mini-map',
-  'show me (the way|where)[ .*]': 'add mini-map',
+  '[[add |put ](arrows?|signs?) [that |to ]]show(s|ing)? me (the way|where)[ .*]': 'add mini-map',
   '[can you |(make|put|have|get|set|i want|can) [the |it ]](zoom[ the camera] out|[the ](camera|view) [be ](further|farther|bigger|away|back)[ away| back]|move the camera (back|away|up|higher))[ more]':
     'make the camera bigger',
   'the (camera|view) is TOO (close|near|low|small)[ to .*]': 'make the camera bigger',

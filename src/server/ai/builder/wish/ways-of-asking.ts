@@ -3,11 +3,13 @@ import { COLORS } from '../words/colors';
 import { gradeOf } from '../words/grades';
 import { MOODS, type Noun, nounIn } from '../words/noun';
 import { pieceName } from '../words/ready-pieces';
+import { weaponIn } from '../words/weapons';
 import type { Ask } from './asks';
 import {
   ADDS,
   BECOMES,
   DISLIKES,
+  FIGHTS,
   GIVES,
   GOES,
   GRADE_FIRST,
@@ -44,6 +46,16 @@ export function askIn(piece: string): Ask[] | null {
 type Way = (piece: string) => Ask | null;
 
 const WAYS: Way[] = [
+  // "make the dragon breathe fire", "he shouldnt shoot lasers"
+  (piece) => {
+    const [, lead = '', does = ''] = FIGHTS.exec(piece) ?? [];
+    if (!weaponIn(does)) return null;
+    const what = { ...nounIn('gun')!, word: does };
+    const to = nounIn(/\b(?:(?:the|my) \w+|he|she|it|they|them)\b/.exec(lead)?.[0] ?? 'me')!;
+    return /\b(?:not|never|stop|no|(?!want)\w+nt)\b/.test(lead)
+      ? { act: 'remove', what }
+      : { act: 'add', what, adds: false, to };
+  },
   // "a different background", "change the colour of the sky"
   (piece) => {
     const [, name = '', whose] = OTHER.exec(piece) ?? [];
@@ -119,8 +131,9 @@ const WAYS: Way[] = [
   ),
   // "give the cat a friend"
   (piece) => {
-    const [to, what] = (GIVES[0]!.exec(piece)?.slice(1) ?? []).map(nounIn);
-    return to && what && (!isUnknown(what) || isEquipment(what))
+    const given = GIVES[0]!.exec(piece);
+    const [to, what] = ((given ?? GIVES[1]!.exec(piece))?.slice(1) ?? []).map(nounIn);
+    return to && what && ((given && !isUnknown(what)) || isEquipment(what))
       ? { act: 'add', what, adds: !what.count, to }
       : null;
   },
@@ -219,7 +232,7 @@ export function isStranger(noun: Noun): boolean {
 
 /** Something that can be put up or used, though it is nobody and nothing to collect. */
 export function isEquipment({ word }: Noun): boolean {
-  return builtName(word) !== undefined || pieceName(word) !== undefined;
+  return [builtName, pieceName, weaponIn].some((find) => find(word) !== undefined);
 }
 
 /** Whom and what an ask names. */

@@ -83,7 +83,6 @@ test.each([
   'a tower defense game with cats',
   'asdf',
   // Of these a word or a place is known, and not what happens.
-  'a dragon that breathes fire and I ride it',
   'the sun is sad and you have to make him smile',
   'a theme park where I build rides',
   'fold a plane out of paper',
@@ -175,7 +174,7 @@ test.each<[game: string, wish: string, Partial<Settings> | object]>([
   [ROBOTS, 'the coins should be donuts', { ITEMS: [{ name: 'donut' }] }],
   [ROBOTS, 'why so dark', { SKY: '4aa3f0' }],
   [ROBOTS, 'a different animal', { HERO: { name: 'fox' } }],
-  [ROBOTS, 'can i have a sword', { PIECES: [{ name: 'sword' }] }],
+  [ROBOTS, 'can i have a sword', { WEAPON: { held: 'sword' } }],
   [ROBOTS, 'i think the robots are too smart', { ENEMY_SPEED: 0.7 }],
   [ROBOTS, 'why is the cat so slow on the grass', { HERO_SPEED: 1.35 }],
   [ROBOTS, 'can the cat have a backpack', { WEARS: 'backpack' }],
@@ -375,7 +374,7 @@ test.each<[wishes: string[], Partial<Settings> | object]>([
   [['make it rain', 'make it sunny'], { WEATHER: 'none' }],
   // Of several one goes, and what is there already changes nothing.
   [['add 3 castles', 'remove one castle'], { BUILT: ['castle', 'castle'] }],
-  [['a sword', 'add fog', 'give me a gun'], { PIECES: [{ name: 'sword' }, { name: 'fog' }] }],
+  [['a sword', 'add fog', 'give me a gun'], { WEAPON: { held: 'gun' }, PIECES: [{ name: 'fog' }] }],
   [['give me a hat', 'give me a cape', 'give me a hat'], { WEARS: 'wizard cape' }],
   // Who has a name, or is the boss, is known by it.
   [['call me Amelie', 'Give Amelie long golden hair'], { WEARS: `longhair=${COLORS.gold}` }],

@@ -15,8 +15,7 @@ const PARTS = {
     'friend friends buddy teammate teammates pet pets companion sidekick helper girlfriend boyfriend',
   sky: 'sky background',
   ground: 'ground grass floor',
-  paint:
-    'platform platforms block blocks step steps wall walls hedge hedges car cars kart karts laser lasers bullet bullets zap zaps blaster',
+  paint: 'platform platforms block blocks step steps wall walls hedge hedges car cars kart karts',
   hearts: 'life live lives lifes heart hearts health hp',
   world: 'world map garden field park place land area',
   maze: 'maze labyrinth',

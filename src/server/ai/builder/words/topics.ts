@@ -131,10 +131,6 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
       'a boy that looks for keys in a maze and runs away from a teacher',
     '(escape|exit) [the ]rooms?|escape [from ](the|a|my) (house|room|castle)':
       'a girl that looks for 5 keys in a maze',
-    'snow ?ball (fight|war|battle)s?|throw\\w* snow ?balls?':
-      'a penguin that zaps snowmen in the snow',
-    'dodge ?ball|(pillow|food|cake|pie|water|nerf|fruit|egg|tomato|marshmallow|mud) (fight|war|battle)s?|water (balloon|gun|pistol)s?|squirt guns?|nerf|paint ?ball|laser tag':
-      'a girl that zaps clowns, blue zaps',
     'water ?(park|slide)s?': 'an otter that jumps over water',
     'robbery|heist|rob[s|bing] (an?|the) NAME':
       'a thief that collects 15 gold coins and runs away from police',
@@ -169,7 +165,7 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
       'Camp in the Woods | a boy that collects 12 leaves in autumn and runs away from bears',
     'disco|ballet|cheer ?lead\\w*|danc(e|es|er|ing)|party|parties|hang ?out|role ?play\\w*|rp|family (game|life)|real life|life simulator':
       'Party Plaza | a dancer with 3 friends that collects 12 stars',
-    'beat em ups?|box(ing|er)|wrestl\\w*|sumo|karate|judo|kung fu|fencing|street fight\\w*|archery|mortal kombat|(super )?smash bro\\w*|tekken|brawlhalla|blade ball|battlegrounds':
+    'beat em ups?|wrestl\\w*|sumo|judo|street fight\\w*|mortal kombat|(super )?smash bro\\w*|tekken|brawlhalla|blade ball|battlegrounds':
       'a ninja that zaps robots',
     '(detectives?|solv\\w+|myster(y|ies)|clues?)|who (stole|did it)':
       'a detective that looks for 5 keys in a maze and runs away from a thief',
@@ -187,7 +183,7 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
       'an explorer that looks for gold in a maze with mummies',
     'survival[ game]|stranded|island':
       'a boy that collects 12 coconuts at the beach and runs away from crabs',
-    'magic(?= games?|$)|spells?|potions?|wizard school':
+    'magic(?= games?|$)|potions?|wizard school':
       'a wizard that collects 10 potions and runs away from ghosts',
     'snip(er|ing)': 'a soldier that zaps robots',
     '[mini ?]golf\\w*': 'a boy that plays soccer',
@@ -264,7 +260,11 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
     'schools?|class[rooms?]|library': 'a boy that looks for 8 books in a maze',
     'castles?|kingdoms?|^[an? |the ]adventure[ game]$|rpgs?|rogue ?like|dungeon crawl\\w*':
       'a knight that collects 12 gems and runs away from dragons',
-    'swords?|shields?|medieval|catapults?': 'a knight that zaps skeletons',
+    'sword ?fight\\w*|shields?|medieval|catapults?': 'a knight that zaps skeletons',
+    'box(ing|er)|karate|kung ?fu|fencing|archery': 'a ninja that zaps robots',
+    'snow ?balls?': 'a penguin that zaps snowmen in the snow',
+    '(dodge|paint) ?ball|(pillow|food|cake|pie|water|fruit|egg|tomato|marshmallow|mud) (fight|war|battle)s?|(water|squirt|nerf) (balloon|gun|pistol)s?|nerf|laser tag':
+      'a girl that zaps clowns',
     '^[a |the ](army|war)[ games?]$': 'a soldier that zaps robots',
     'construction[ site]|bob the builder': 'a digger that collects 12 bricks',
     'play ?ground': 'a girl with a slide and a trampoline that collects 12 balls',

@@ -46,6 +46,10 @@ var fights := false
 var charge: Variant = null
 var stunned := 0.0
 var prize := ""
+# What flies at the moment, and whether the mouse button is held. Fire and water come in a stream.
+var shots: Array = []
+var clicked := false
+var streams: bool = Settings.WEAPON.shape in ["flame", "drop"]
 # Who has wings, or sits in what has some, flies as long as the jump key is held. Walls would be nothing to them.
 # In the sea everybody swims up in the same way.
 var swims: bool = Settings.WORLD == "water" and Settings.KIND in ["collect", "shoot"]
@@ -138,12 +142,124 @@ func _physics_process(delta: float) -> void:
 		if seconds <= 0.0:
 			lose("Time is up!")
 	if playing:
+		if Settings.WEAPON.does:
+			_use_weapons(delta)
 		keep_in()
 		if fights:
 			_fight(delta)
 		else:
 			play(delta)
 
+
+# ---- What the heroes fight with ----
+
+# A finger on the screen comes as a click, too, and may only want to walk.
+func _unhandled_input(event: InputEvent) -> void:
+	var click := event as InputEventMouseButton
+	if Settings.WEAPON.does and click and click.button_index == MOUSE_BUTTON_LEFT and click.device != InputEvent.DEVICE_ID_EMULATION:
+		clicked = click.pressed
+		if waiting and playing and Settings.KIND == "shoot":
+			begin()
+
+
+func _use_weapons(delta: float) -> void:
+	var weapon: Dictionary = Settings.WEAPON
+	for shot: Variant in shots.duplicate():
+		_fly(shot, delta)
+	for hero in heroes:
+		var reload: float = hero.get_meta("reload", 0.0) - delta
+		if reload <= 0.0 and hero.can_move and ((clicked and hero == player) or attacks(hero)):
+			reload = (0.4 if weapon.reach else 0.09 if streams else 0.26) / weapon.pace
+			_use_weapon(hero, weapon)
+		hero.set_meta("reload", reload)
+
+
+# It flies to whoever is nearest, or hits all who are near.
+func _use_weapon(hero: Node, weapon: Dictionary) -> void:
+	var reach: float = weapon.reach * METRE * (0.8 + 0.2 * weapon.size)
+	var way: Variant = aim(hero, _nearest(hero.position, reach if weapon.reach else SIGHT))
+	if not streams or not sounds.voices["whoosh"].playing:
+		sounds.play("zap" if weapon.shape in ["ball", "beam"] else "whoosh")
+	swing(hero, way)
+	if weapon.reach:
+		for enemy: Variant in enemies.duplicate():
+			var off: Variant = middle_of(enemy) - hero.position
+			if off.length() < reach + 0.5 * METRE * enemy.scale.y and way.dot(off) > -0.4 * off.length():
+				_hit(enemy, way, 2.0)
+		for item: Variant in items.filter(_is_target):
+			if (middle_of(item) - hero.position).length() < reach + METRE:
+				serve(item, true, 0.3)
+		return
+	for i in int(weapon.count):
+		var aside: float = (i - (weapon.count - 1) / 2.0) * 0.22 + (randf_range(-0.1, 0.1) if streams else 0.0)
+		shots.append(add_shot(hero, turned(way, aside)))
+
+
+func _fly(shot: Variant, delta: float) -> void:
+	var from: Variant = shot.position
+	var way: Variant = shot.get_meta("way")
+	var left: float = shot.get_meta("left", 0.45 if streams else 1.0) - delta
+	shot.set_meta("left", left)
+	shot.position += way * (20.0 if streams else 24.0) * METRE * delta
+	if streams:
+		shot.scale *= 1.0 + 2.6 * delta
+	# In an arena it flies over the blocks.
+	var gone: bool = left < 0.0 or not (Settings.KIND == "shoot" or is_free(from, shot.position))
+	for enemy: Variant in enemies.duplicate():
+		if not gone and shot.position.distance_to(middle_of(enemy)) < (0.9 * enemy.scale.y + 0.2 * Settings.WEAPON.size) * METRE:
+			gone = true
+			_hit(enemy, way, 0.35 if streams else 1.0)
+	for item: Variant in items.duplicate():
+		if not gone and _is_target(item) and shot.position.distance_to(middle_of(item)) < 1.8 * METRE:
+			gone = true
+			serve(item, true, 0.3)
+	if gone:
+		shots.erase(shot)
+		shot.queue_free()
+
+
+# One can burn castles down with fire, and put fires out with water.
+func _is_target(item: Variant) -> bool:
+	return item is Waiting and item.waits() and item.look.deed.get("way") in ["falls", "burns"]
+
+
+func _nearest(here: Variant, reach: float) -> Variant:
+	var best: Variant = null
+	for one: Variant in Array(enemies) + items.filter(_is_target):
+		var far: float = one.position.distance_to(here)
+		if far < reach:
+			reach = far
+			best = one
+	return best
+
+
+# Whoever is hit steps back, and is out of the game when no strength is left.
+func _hit(enemy: Variant, way: Variant, force: float) -> void:
+	push(enemy, way * METRE * force * 0.7 / enemy.scale.y)
+	sparkle(middle_of(enemy), Color(str(Settings.WEAPON.color)))
+	if fights:
+		# Who comes last has a moment's rest after each hit.
+		if stunned <= 0.0:
+			strike(enemy)
+		return
+	var left: float = enemy.get_meta("strength", 1.0 if enemy.scale.y < 1.5 else 5.0) - force * Settings.WEAPON.size
+	enemy.set_meta("strength", left)
+	if left <= 0.0:
+		if Settings.KIND == "shoot" and not Settings.ITEMS.is_empty():
+			add_item(Settings.ITEMS[0], middle_of(enemy))
+		strike(enemy)
+
+
+# "breathe fire"
+func weapon_does() -> String:
+	return str(Settings.WEAPON.does).trim_suffix(" at")
+
+
+func fight_key() -> String:
+	return "E or left mouse button: %s   " % weapon_does() if Settings.WEAPON.does else ""
+
+
+# ---- Who plays, and how ----
 
 # Of those who play, whoever is next to a place.
 func near(place: Variant) -> Node:
@@ -241,6 +357,8 @@ func begin() -> void:
 
 # The buttons on the screen. One that does nothing in this game is not there.
 func name_buttons(use: String, jump := "UP" if flies else "JUMP") -> void:
+	if Settings.WEAPON.does and (playing or waiting):
+		use = weapon_does().get_slice(" ", 0).to_upper()
 	get_tree().set_group("touch_controls", "use_label", use)
 	get_tree().set_group("touch_controls", "jump_label", jump)
 
@@ -305,7 +423,7 @@ func jump_key() -> String:
 
 
 func walk_keys() -> String:
-	return "WASD or arrows: %s" % ("move" if flies or Settings.HERO.has("ride") else "walk")
+	return fight_key() + "WASD or arrows: %s" % ("move" if flies or Settings.HERO.has("ride") else "walk")
 
 
 # Whoever waits has what they need after a moment beside them, if the hero brings it.
@@ -529,6 +647,8 @@ func fetch() -> String:
 		return " Each one makes you longer."
 	if gets_bigger:
 		return " Each one makes you bigger%s." % (", until you can eat them, too" if kinds(false) else "")
+	if Settings.WEAPON.does and items.any(_is_target):
+		return " %s them." % capital(Settings.WEAPON.does)
 	if stalls.is_empty():
 		return " Stay close for a moment." if Settings.ITEMS.any(func(group: Dictionary) -> bool: return group.has("deed")) else ""
 	return " Take what they want from the stand%s." % ("" if stalls.size() == 1 else "s")

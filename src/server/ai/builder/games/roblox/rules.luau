@@ -1,6 +1,7 @@
 -- The rules of the game in Workspace.VellumoGame. Its parts carry tags that say what they do.
 local Players = game:GetService("Players")
 local Tags = game:GetService("CollectionService")
+local Tweens = game:GetService("TweenService")
 local model = workspace:WaitForChild("VellumoGame")
 local S = game:GetService("HttpService"):JSONDecode(model:GetAttribute("Settings"))
 local POINTS = if S.KIND == "ball" then "Goals" elseif #S.ITEMS == 1 then S.ITEMS[1].plural else "things"
@@ -84,7 +85,7 @@ local function greet(part, waits)
 	end
 end
 
--- What was collected or zapped is only hidden, so that the game can begin anew.
+-- What was collected or beaten is only hidden, so that the game can begin anew.
 local function show(part, visible)
 	part:SetAttribute("Gone", not visible)
 	if part:GetAttribute("Wants") then
@@ -174,7 +175,7 @@ task.spawn(function()
 end)
 
 local win
--- The boss takes some hits, of zaps or of the stars that lie there then. After each it stands still for a moment.
+-- The boss takes some hits, with what one fights with or of the stars that lie there then. After each it stands still for a moment.
 local function strike(player, boss)
 	local hits = boss:GetAttribute("Hits") - 1
 	boss:SetAttribute("Hits", hits)
@@ -255,35 +256,112 @@ function win(player)
 	end)
 end
 
-local function zap(player)
-	local root = player.Character and player.Character:FindFirstChild("HumanoidRootPart")
-	local nearest, distance = nil, 70
-	for _, enemy in Tags:GetTagged("GameEnemy") do
-		local far = root and (enemy.Position - root.Position).Magnitude or math.huge
-		if enemy.Transparency == 0 and far < distance then
-			nearest, distance = enemy, far
+-- What is beaten ends in a puff.
+local function puff(at, paint, size)
+	local cloud = Instance.new("Part")
+	cloud.Shape = Enum.PartType.Ball
+	cloud.Anchored = true
+	cloud.CanCollide = false
+	cloud.Material = Enum.Material.Neon
+	cloud.Color = paint
+	cloud.Size = Vector3.one * size
+	cloud.Position = at
+	cloud.Parent = workspace
+	Tweens:Create(cloud, TweenInfo.new(0.4), { Size = Vector3.one * size * 3, Transparency = 1 }):Play()
+	task.delay(0.5, cloud.Destroy, cloud)
+end
+
+-- Set below: what happens to whoever waits for something, and when all is done.
+local serve, finish
+
+local function beat(player, target)
+	puff(target.Position, target.Color, 2)
+	if Tags:HasTag(target, "GameItem") then
+		serve(player, target)
+		return
+	end
+	if target:GetAttribute("Hits") then
+		strike(player, target)
+		return
+	end
+	show(target, false)
+	if S.KIND ~= "shoot" then
+		finish(player)
+	elseif left("GameEnemy") > 0 then
+		say(player, left("GameEnemy") .. " left")
+	else
+		win(player)
+	end
+end
+
+-- Enemies, and what fire burns down or water puts out, the nearest first.
+local function targets(root, reach)
+	local found = {}
+	for _, tag in { "GameEnemy", "GameItem" } do
+		for _, part in Tags:GetTagged(tag) do
+			local isMeant = tag == "GameEnemy" or part:GetAttribute("Way") == "falls" or part:GetAttribute("Way") == "burns"
+			if isMeant and not part:GetAttribute("Gone") and (part.Position - root.Position).Magnitude < reach then
+				table.insert(found, part)
+			end
 		end
 	end
-	if not nearest then
+	table.sort(found, function(a, b)
+		return (a.Position - root.Position).Magnitude < (b.Position - root.Position).Magnitude
+	end)
+	return found
+end
+
+-- Something that shows for a moment where one hits: it flies to the target, or sweeps before the hero.
+local function trace(size, from, to, seconds)
+	local shot = Instance.new("Part")
+	shot.Anchored = true
+	shot.CanCollide = false
+	shot.Material = Enum.Material.Neon
+	shot.Color = Color3.fromHex(S.WEAPON.color)
+	shot.Size = size * S.WEAPON.size
+	shot.CFrame = from
+	if S.WEAPON.shape == "flame" then
+		local fire = Instance.new("Fire")
+		fire.Size = 8 * S.WEAPON.size
+		fire.Color = shot.Color
+		fire.Parent = shot
+	end
+	shot.Parent = workspace
+	Tweens:Create(shot, TweenInfo.new(seconds), { CFrame = to }):Play()
+	task.delay(seconds, shot.Destroy, shot)
+end
+
+local SHOTS = { beam = Vector3.new(0.5, 0.5, 7), arrow = Vector3.new(0.4, 0.4, 4), web = Vector3.new(3.4, 3.4, 0.3) }
+local function fight(player)
+	local weapon = S.WEAPON
+	local root = player.Character and player.Character:FindFirstChild("HumanoidRootPart")
+	if not root then
 		return
 	end
-	local beam = Instance.new("Part")
-	beam.Anchored = true
-	beam.CanCollide = false
-	beam.Material = Enum.Material.Neon
-	beam.Color = Color3.fromHex(S.PAINT)
-	beam.Size = Vector3.new(0.3, 0.3, distance)
-	beam.CFrame = CFrame.lookAt((root.Position + nearest.Position) / 2, nearest.Position)
-	beam.Parent = workspace
-	task.delay(0.1, beam.Destroy, beam)
-	if nearest:GetAttribute("Hits") then
-		strike(player, nearest)
+	local reach = if weapon.reach > 0 then weapon.reach * 4 * (0.8 + 0.2 * weapon.size) elseif S.KIND == "shoot" then 70 else 40
+	local found = targets(root, reach)
+	local goal = if found[1] then found[1].Position else root.Position + root.CFrame.LookVector * reach
+	local way = CFrame.lookAt(root.Position, Vector3.new(goal.X, root.Position.Y, goal.Z) + root.CFrame.LookVector * 0.01)
+	if weapon.reach > 0 then
+		local sweep = CFrame.new(0, 0, -reach / 2)
+		trace(Vector3.new(1.2, 0.3, reach), way * CFrame.Angles(0, 0.9, 0) * sweep, way * CFrame.Angles(0, -0.9, 0) * sweep, 0.18)
+		for _, target in found do
+			beat(player, target)
+		end
 		return
 	end
-	show(nearest, false)
-	say(player, left("GameEnemy") .. " left")
-	if left("GameEnemy") == 0 then
-		win(player)
+	for i = 1, math.max(weapon.count, 1) do
+		local target = found[i]
+		local to = if target then target.Position else goal
+		local seconds = 0.1 + (to - root.Position).Magnitude / 200
+		trace(SHOTS[weapon.shape] or Vector3.one * 1.6, CFrame.lookAt(root.Position, to), CFrame.lookAt(to, to * 2 - root.Position), seconds)
+		if target then
+			task.delay(seconds, function()
+				if not target:GetAttribute("Gone") then
+					beat(player, target)
+				end
+			end)
+		end
 	end
 end
 
@@ -294,9 +372,15 @@ local function watchTool(tool)
 		tool.Activated:Connect(function()
 			local player = Players:GetPlayerFromCharacter(tool.Parent)
 			if player then
-				seldom(tool, 0.3, zap, player)
+				seldom(tool, 0.3 / S.WEAPON.pace, fight, player)
 			end
 		end)
+		-- It is in the hand from the start.
+		local owner = tool:FindFirstAncestorOfClass("Player")
+		local humanoid = owner and owner.Character and owner.Character:FindFirstChildOfClass("Humanoid")
+		if humanoid then
+			task.defer(humanoid.EquipTool, humanoid, tool)
+		end
 	end
 end
 local function watchBag(player)
@@ -367,7 +451,9 @@ local function welcome(player)
 	if player.Character then
 		begin(player.Character)
 	end
-	say(player, S.TITLE .. if flies then ": jump, and you glide!" else "")
+	local weapon = player.Character and player.Character:FindFirstChildOfClass("Tool") or player.Backpack:FindFirstChildOfClass("Tool")
+	local hint = if weapon then ": " .. weapon.ToolTip:lower() .. "!" elseif flies then ": jump, and you glide!" else ""
+	say(player, S.TITLE .. hint)
 end
 Players.PlayerAdded:Connect(welcome)
 for _, player in Players:GetPlayers() do
@@ -425,7 +511,7 @@ local function takeFromLoad(player, name)
 end
 
 -- Won is a garden in which nothing is left to find or to eat.
-local function finish(player)
+function finish(player)
 	if S.KIND ~= "collect" or left("GameItem") > 0 then
 		return
 	elseif growth(S) == "bigger" and left("GameEnemy") > 0 then
@@ -435,7 +521,7 @@ local function finish(player)
 	end
 end
 
-touched("GameItem", function(player, item)
+function serve(player, item)
 	if item:GetAttribute("Gone") then
 		return
 	end
@@ -453,7 +539,8 @@ touched("GameItem", function(player, item)
 	show(item, false)
 	grow(player)
 	finish(player)
-end)
+end
+touched("GameItem", serve)
 
 for _, item in Tags:GetTagged("GameItem") do
 	show(item, true)

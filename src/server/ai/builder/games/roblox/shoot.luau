@@ -12,16 +12,4 @@ local things = each(S.ITEMS)
 for i, look in things do
 	item(look, CFrame.Angles(0, i / #things * math.pi * 2, 0) * Vector3.new(0, 1.8, 24))
 end
-
-local tool = Instance.new("Tool")
-tool.Name = "Zapper"
-tool.ToolTip = "Click to zap whoever is nearest"
-local handle = Instance.new("Part")
-handle.Name = "Handle"
-handle.Size = Vector3.new(0.8, 0.8, 2.6)
-handle.Color = color(S.PAINT)
-handle.Material = Enum.Material.Neon
-handle.Parent = tool
-tool:SetAttribute("VellumoGame", true)
-tool.Parent = game:GetService("StarterPack")
-sign("Zap all the " .. names(S.ENEMIES) .. "!", Vector3.new(-18, 2, -14))
+sign(S.WEAPON.does:sub(1, 1):upper() .. S.WEAPON.does:sub(2) .. " all the " .. names(S.ENEMIES) .. "!", Vector3.new(-18, 2, -14))

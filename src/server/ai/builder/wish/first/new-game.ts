@@ -6,6 +6,7 @@ import { asksForLesson, withoutLesson } from '../../words/lessons';
 import { isFoe } from '../../words/noun';
 import { plain } from '../../words/plain';
 import { topicIn } from '../../words/topics';
+import { weaponFor } from '../fights';
 import { asKind, kindOf } from '../kind';
 import { madePicture } from '../made-picture';
 import { teach } from '../teach';
@@ -95,6 +96,7 @@ export function invent(
   if (grows) decided.add('GROWS');
   if (isInAir && !canFly(settings.HERO) && !settings.WEARS.includes('wings'))
     settings.HERO = { ...settings.HERO, extra: `${settings.HERO.extra ?? ''} wings`.trim() };
+  settings.WEAPON = weaponFor(settings, `${wish}, ${plain(picture.text)}, ${start?.game ?? ''}`);
   if (picture.path) settings.PICTURE = picture.path;
   const standing = idea.extra.flatMap((word) => builtName(word) ?? []);
   settings.BUILT = [...new Set([...settings.BUILT, ...standing])];
@@ -188,7 +190,9 @@ function isTwice({ HERO, ITEMS, ENEMIES }: Settings, name: keyof Settings): bool
 
 /** What one does there, as far as the words say it. */
 function kindAsked({ text, named }: Idea, wish: string): Kind | null {
-  const spoken = kindOf(text);
+  // With a gun one can find things, too; whom zombies hunt shoots.
+  const isArmed = /\bzapper\b/.test(text);
+  const spoken = isArmed ? (kindOf(text.replace('@HUNTS', '')) ?? 'shoot') : kindOf(text);
   // "with laser eyes I save people": nobody zaps these.
   const isFought = named.some(
     (each) => isFoe(each) || each.hunts || /^(?:fight|flee|from)$/.test(each.relation ?? ''),

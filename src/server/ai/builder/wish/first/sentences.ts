@@ -3,6 +3,7 @@ import { ALL_CREATURES, creature, isMonster, type Look, pluralOf } from '../../w
 import { ALL_DEEDS, type Row, STANDING_WORDS, verbIn } from '../../words/deeds';
 import { ITEM_NAMES } from '../../words/items';
 import { DOING } from '../../words/plain';
+import { ARMS, ATTACKS } from '../../words/weapons';
 import { anywhere } from '../../words/wordings';
 import { EMPTY } from './no-names';
 
@@ -51,7 +52,8 @@ const KINDS: Record<string, string> = {
   PLACE:
     '(?:space ?ship|ship|island|castle|cave|prison|school|museum|zoo|lab|factory|mansion|hotel|dungeon|cage|basement|pyramid|temple|hospital|shop|store)',
   LAND: '(?:city|town|world|village|planet|earth|kingdom|castle|forest|universe|farm|school|house|zoo|island|ocean|sea|park|garden|arctic|beach|moon|street|river|treehouse)',
-  MATTER: '(?:fire|flames?|lava|water|ice|ink|slime|poison|acid)',
+  ATTACKS,
+  ARMS,
   LIQUID: '(?:lava|water|sea|river|lake|swamp|stream|pond)',
 };
 
@@ -157,9 +159,11 @@ const SENTENCES = anywhere(
     '[A ]{NAME} (that is|thats|who is) alive': ' @HERO a $1 ',
     'whack(s|ing)?': ' @FIGHT ',
     '(?<=CREATURE (that|who) )boxes(END)': ' @FIGHT ',
-    '(?<=^[I (am|are) ][A ][game (with|about|where) ][A ][NAME ]CREATURE [(that|who|and I) ][can ])(breath|spit|spray|squirt|shoot)(e|s|es|ing|ting)? MATTER$':
-      ' @FIGHT ',
-    '^{[A ]}MATTER (breath|spitt|spray|squirt|shoot)ing {CREATURE}$': '$1$2 @FIGHT ',
+    // With what one fights: it burns castles down, and puts fires out.
+    '[(that|who|and) ][can ]ATTACKS (on|at|over) (?=[A ][NAME ](fires?|flames?)\\b)': ' @FIND_put ',
+    '[(that|who|and) ][can ]ATTACKS (on|at|over) (?=[A ][NAME ]STANDING\\b)': ' @FIND_smash ',
+    '[(that|who|and) ][can ]ATTACKS (on|at|over)': ' @FIGHT ',
+    '[(that|who) ][can ]ATTACKS': ' zapper ',
     '(?<=CREATURE .*I MUST)(cheer|make) {him|her|it|them} (up|smile|laugh|happy)': 'cuddle $1',
 
     // What one drives or rides: whoever is named before sits in it
@@ -188,6 +192,7 @@ const SENTENCES = anywhere(
     '[with |wearing |has ][A ]jet ?packs?': ' flying ',
     '(driv|steer|pilot|sail|control)(e|es|s|ing)?[ (in|on|with|around in|around on)] (?=[A ][NAME ][NAME ]VEHICLE\\b)':
       ' @RIDE ',
+    '{A [NAME ]CREATURE}{( zapper)?},? and I MUST(ride|fly on) (it|him|her)': ' @RIDE $1$2 ',
     'rid(e|es|ing)[ on] (?=[A ][NAME ][NAME ](CREATURE)\\b)': ' @RIDE ',
     '(in|inside|into|on|onto|with|has|have) (?=[A ][(?!and )NAME ]VEHICLE\\b)': ' @RIDE ',
     'on (?=an? [flying |white |big ](horse|pony|unicorn|dragon|elephant|camel|donkey|reindeer|llama|ostrich|dinosaur)\\b)':
@@ -396,8 +401,7 @@ const SENTENCES = anywhere(
       ' @ABOUT ',
     '(?<!game )for (?=((the|my|his|her)\\b|mom|mum|dad|papa|mama|gran|nana|santa))': ' @TO ',
     '{protect|help}(s|ing)?(?! (me|us|you|of|from|and|with)\\b)(?= NAME)': ' ^$1 ',
-    '(?<!@FIND +(NAME )*)[A ][big |better ](guns?|pistols?|rifles?|swords?|weapons?|blasters?|bow[ and arrows?]|bazookas?|cannons?|lasers? guns?)':
-      ' zapper ',
+    '(?<!@FIND +(NAME )*)[A ][(big|better) ]ARMS': ' zapper ',
     'in|on|at|inside|through|around|under|into|onto|near|down|up|past|behind|between|beside|to (?=((the|an?|my|his|her|our|your|their|school|bed|work|sleep)\\b|(NAME)land))|(?<!game )for (?=an?\\b)':
       ' @IN ',
     from: ' @FROM ',

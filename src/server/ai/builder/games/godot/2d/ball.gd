@@ -2,8 +2,7 @@
 extends "res://parts/game_base.gd"
 # Get the ball past them all and to its place. Whoever plays against you wants it, too.
 
-# Pixels to a metre. One plays from left to right, so that the whole field is on the screen.
-const METRE := 34.0
+# One plays from left to right, so that the whole field is on the screen.
 
 
 func build() -> void:

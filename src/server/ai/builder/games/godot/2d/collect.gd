@@ -31,7 +31,7 @@ func start() -> void:
 	if flies:
 		name_buttons("")
 	show_help("%s%s!%s" % [capital(task()), warning(), fetch()],
-			"A, D or Left, Right: move   " + jump_key() if flies else walk_keys())
+			fight_key() + "A, D or Left, Right: move   " + jump_key() if flies else walk_keys())
 
 
 func play(delta: float) -> void:

@@ -8,6 +8,12 @@ const Waiting := preload("res://parts/waiting.gd")
 
 const DAY := Color("4aa3f0")
 const STRIDE := 40.0
+# Pixels.
+const METRE := 34.0
+# So far away one still hits without looking.
+const SIGHT := 420.0
+# Such things shoot out and back like a spring, others are swung.
+const THRUST: Array[String] = ["glove", "foot", "tongue"]
 const LYING := Vector2.ZERO
 # So far apart two players can be.
 const LEASH := 1300.0
@@ -53,6 +59,7 @@ func dress_hero(hero: CharacterBody2D, look: Dictionary) -> void:
 	body.add_child(model)
 	hero.speed *= Settings.HERO_SPEED
 	hero.jump_velocity *= sqrt(Settings.HERO_JUMP)
+	_hold_weapon(hero)
 
 
 # What looks to where somebody walks.
@@ -131,6 +138,97 @@ func make_link(color: Color) -> Node2D:
 	return _add_picture({"shape": "ball", "color": color.to_html(false)}, Vector2.ZERO)
 
 
+# ---- What the heroes fight with ----
+
+# Seen from above nobody jumps, and Space is free for it.
+func attacks(hero: CharacterBody2D) -> bool:
+	return Input.is_action_pressed("interact" + hero.keys) or (not hero.side_view and Input.is_action_pressed("jump" + hero.keys))
+
+
+func middle_of(thing: Node2D) -> Vector2:
+	return thing.position
+
+
+# Turns a hero to whoever is nearest.
+func aim(hero: CharacterBody2D, target: Variant) -> Vector2:
+	var way: Vector2 = hero.position.direction_to(target.position) if target else hero.facing
+	if absf(way.x) > 0.1:
+		model_of(hero).scale.x = signf(way.x)
+	return way
+
+
+func turned(way: Vector2, by: float) -> Vector2:
+	return way.rotated(by)
+
+
+func push(enemy: Node2D, by: Vector2) -> void:
+	enemy.position += by
+
+
+func sparkle(at: Vector2, color: Color) -> void:
+	_throw_bits(at, color, 10)
+
+
+func _hold_weapon(hero: CharacterBody2D) -> void:
+	var weapon: Dictionary = Settings.WEAPON
+	if weapon.held and weapon.held not in THRUST:
+		var held := Looks.make({"shape": weapon.held, "color": weapon.color})
+		held.scale = Vector2.ONE * (0.5 if weapon.held == weapon.shape else 0.8) * (0.6 + 0.4 * weapon.size)
+		held.position = Vector2(22, 10)
+		held.rotation = PI / 4.0 if weapon.reach else PI / 2.0
+		model_of(hero).add_child(held)
+		hero.set_meta("held", held)
+
+
+func add_shot(hero: CharacterBody2D, way: Vector2) -> Node2D:
+	var shot := _add_picture({"shape": Settings.WEAPON.shape, "color": Settings.WEAPON.color}, hero.position + way * 30.0)
+	_make_shine(shot)
+	shot.scale = Vector2.ONE * 0.7 * (0.6 + 0.4 * Settings.WEAPON.size)
+	shot.rotation = way.angle() + PI / 2.0
+	shot.set_meta("way", way)
+	return shot
+
+
+func swing(hero: CharacterBody2D, way: Vector2) -> void:
+	var weapon: Dictionary = Settings.WEAPON
+	if hero.has_meta("held"):
+		var held: Node2D = hero.get_meta("held")
+		held.rotation -= 1.2 if weapon.reach else 0.3
+		held.create_tween().tween_property(held, "rotation", PI / 4.0 if weapon.reach else PI / 2.0, 0.2)
+	if not weapon.reach:
+		return
+	var reach: float = weapon.reach * METRE
+	var trace: Node2D
+	if weapon.held in THRUST:
+		trace = Node2D.new()
+		trace.rotation = way.angle() + PI / 2.0
+		trace.scale.y = 0.2
+		var thing := Looks.make({"shape": weapon.held, "color": weapon.color})
+		thing.position.y = -reach
+		var arm := ColorRect.new()
+		arm.color = Color(str(weapon.color)).darkened(0.1)
+		arm.position = Vector2(-4, -reach)
+		arm.size = Vector2(8, reach)
+		trace.add_child(arm)
+		trace.add_child(thing)
+	else:
+		trace = Polygon2D.new()
+		var arc := PackedVector2Array()
+		for i in 18:
+			var turn := way.angle() + PI * (0.7 * (i if i < 9 else 17 - i) / 8.0 - 0.35)
+			arc.append(Vector2.from_angle(turn) * reach * (1.0 if i < 9 else 0.65))
+		trace.polygon = arc
+		trace.color = Color(Color(str(weapon.color)), 0.75)
+	hero.add_child(trace)
+	var move := trace.create_tween()
+	if weapon.held in THRUST:
+		move.tween_property(trace, "scale:y", 1.0, 0.1)
+		move.tween_property(trace, "scale:y", 0.2, 0.1)
+	else:
+		move.tween_property(trace, "modulate:a", 0.0, 0.2)
+	move.tween_callback(trace.queue_free)
+
+
 # Rises while the key is held, and sinks slowly.
 func soar(hero: CharacterBody2D, delta: float) -> void:
 	if lifts(hero, delta):
@@ -153,23 +251,27 @@ func _cheer() -> void:
 
 func throw_confetti(at: Vector2) -> void:
 	for color: Color in [Color.GOLD, Color.HOT_PINK, Color.TURQUOISE, Color.LIME_GREEN]:
-		var bits := CPUParticles2D.new()
-		bits.position = at
-		bits.amount = 20
-		bits.lifetime = 1.2
-		bits.one_shot = true
-		bits.explosiveness = 1.0
-		bits.direction = Vector2.UP
-		bits.spread = 80.0
-		bits.gravity = Vector2(0, 500)
-		bits.initial_velocity_min = 150.0
-		bits.initial_velocity_max = 420.0
-		bits.scale_amount_min = 5.0
-		bits.scale_amount_max = 10.0
-		bits.color = color
-		bits.z_index = 20
-		bits.finished.connect(bits.queue_free)
-		add_child(bits)
+		_throw_bits(at, color, 20)
+
+
+func _throw_bits(at: Vector2, color: Color, amount: int) -> void:
+	var bits := CPUParticles2D.new()
+	bits.position = at
+	bits.amount = amount
+	bits.lifetime = 0.06 * amount
+	bits.one_shot = true
+	bits.explosiveness = 1.0
+	bits.direction = Vector2.UP
+	bits.spread = 80.0
+	bits.gravity = Vector2(0, 500)
+	bits.initial_velocity_min = 150.0
+	bits.initial_velocity_max = 420.0
+	bits.scale_amount_min = 5.0
+	bits.scale_amount_max = 10.0
+	bits.color = color
+	bits.z_index = 20
+	bits.finished.connect(bits.queue_free)
+	add_child(bits)
 
 
 # They walk as far as the time that passes.

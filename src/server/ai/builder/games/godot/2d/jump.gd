@@ -43,7 +43,8 @@ func build() -> void:
 		add_item(things[i], spot.get_center() + Vector2(i / platforms.size() * 40.0, -65))
 	var foes := comers()
 	for i in mini(foes.size(), flags.size()):
-		add_enemy(foes[i], platforms[i * 5 + 4].get_center() + Vector2(60, -46))
+		var home := platforms[i * 5 + 4].get_center() + Vector2(0, -46)
+		add_enemy(foes[i], home + Vector2(60, 0)).set_meta("home", home)
 
 
 func _build_road() -> void:
@@ -99,7 +100,7 @@ func start() -> void:
 	name_buttons("")
 	player.set_spawn(Vector2(120, 500))
 	show_help("Jump to the golden island! Do not fall into the %s." % Settings.DANGER.name,
-			"A, D or Left, Right: walk   " + jump_key())
+			fight_key() + "A, D or Left, Right: walk   " + jump_key())
 
 
 func keep_in() -> void:
@@ -127,8 +128,7 @@ func play(delta: float) -> void:
 			win("You crossed the road! %s" % tally())
 		return
 	for i in enemies.size():
-		var home := platforms[i * 5 + 4].get_center() + Vector2(0, -46)
-		walk(enemies[i], home + Vector2(sin(time * Settings.ENEMY_SPEED + i) * 110.0, 0), delta)
+		walk(enemies[i], enemies[i].get_meta("home") + Vector2(sin(time * Settings.ENEMY_SPEED + i) * 110.0, 0), delta)
 	for hero in heroes:
 		for flag in flags:
 			if hero.position.x > flag.position.x and hero.position.y < SEA:

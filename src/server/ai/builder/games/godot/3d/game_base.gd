@@ -13,12 +13,16 @@ const Waiting := preload("res://parts/waiting.gd")
 
 # What the start card tells of ready scripts that have a key of their own.
 const PIECE_KEYS := {
-	"player_attack.gd": "Left mouse button or E: swing the sword",
 	"sports_car.gd": "E beside the car: get in or out",
 	"parts/double_jump.gd": "Space in the air: jump once more",
 }
 
 const STRIDE := 1.2
+const METRE := 1.0
+# So far away one still hits without looking.
+const SIGHT := 10.0
+# Such things shoot out and back like a spring, others are swung.
+const THRUST: Array[String] = ["glove", "foot", "tongue"]
 # So high above the ground lies what one can take.
 const LYING := Vector3(0, 1.1, 0)
 # So far apart two players can be.
@@ -32,7 +36,6 @@ var picture: Node3D  # of the player
 var friends: Array[Node3D] = []  # they go in a row
 var items: Array[Node3D] = []
 var enemies: Array[Enemy] = []
-var sword: Node
 var arrow := Node3D.new()
 var load_shown: Node3D
 var start_height := 0.0
@@ -91,6 +94,7 @@ func dress_hero(hero: CharacterBody3D, look: Dictionary) -> void:
 	model_of(hero).scale = Vector3.ONE * big * float(look.get("size", 1.0))
 	hero.speed_multiplier = Settings.HERO_SPEED
 	hero.jump_multiplier = Settings.HERO_JUMP
+	_hold_weapon(hero, look)
 	if flies or Settings.KIND == "jump":
 		hero.set_meta("shadow", Shapes.add(self, Shapes.cone(0.55, 0.03, 0.55), Color(0, 0, 0, 0.4)))
 
@@ -124,11 +128,6 @@ func _add_pieces() -> void:
 			node.set(option, piece.options[option])
 		if node is Node3D:
 			node.position = player.global_position + piece_place(i)
-		if node.has_method("swing"):
-			sword = node
-			# One button is enough: the one beside JUMP swings it, too.
-			sword.set("show_button", false)
-			name_buttons("HIT")
 		add_child(node)
 
 
@@ -149,12 +148,111 @@ func keys(usual: String) -> String:
 	return usual
 
 
-# A finger on the screen comes as a click, too, and may only want to walk.
-func _unhandled_input(event: InputEvent) -> void:
-	var click := event as InputEventMouseButton
-	if sword and playing and click and click.pressed and click.button_index == MOUSE_BUTTON_LEFT:
-		if click.device != InputEvent.DEVICE_ID_EMULATION:
-			sword.call("swing")
+# ---- What the heroes fight with ----
+
+func attacks(hero: CharacterBody3D) -> bool:
+	return Input.is_action_pressed("interact" + hero.keys)
+
+
+func middle_of(thing: Node3D) -> Vector3:
+	return thing.position + Vector3(0, thing.scale.y, 0)
+
+
+# Turns a hero to whoever is nearest.
+func aim(hero: CharacterBody3D, target: Variant) -> Vector3:
+	var model := model_of(hero)
+	if not target:
+		return -model.global_basis.z.normalized()
+	var way := (middle_of(target) - hero.position - Vector3(0, 1.1, 0)).normalized()
+	model.rotation.y = atan2(-way.x, -way.z)
+	return way
+
+
+func turned(way: Vector3, by: float) -> Vector3:
+	return way.rotated(Vector3.UP, by)
+
+
+func push(enemy: Enemy, by: Vector3) -> void:
+	enemy.position += Vector3(by.x, 0, by.z)
+
+
+func sparkle(at: Vector3, color: Color) -> void:
+	Effects.sparkle(self, at, color)
+
+
+# In the hand, or in the mouth of whoever has none.
+func _hold_weapon(hero: CharacterBody3D, look: Dictionary) -> void:
+	var weapon: Dictionary = Settings.WEAPON
+	if not weapon.held or weapon.held in THRUST:
+		return
+	var held := _pointing(weapon.held, 0.5 if weapon.held == weapon.shape else 1.0)
+	var stands := Shapes.body_of(look) == ""
+	model_of(hero).get_node("RightArm" if stands else ".").add_child(held)
+	held.position = Vector3(0, -0.75, -0.1) if stands else Vector3(0, 1.15, -1.9)
+	held.rotation = _rest()
+	hero.set_meta("held", held)
+
+
+func _rest() -> Vector3:
+	return Vector3(1.0, -1.0, 0) if Settings.WEAPON.reach else Vector3(0.1, 0, 0)
+
+
+# A thing whose upper end looks ahead.
+func _pointing(shape: String, size: float) -> Node3D:
+	var thing := Things.item(shape, Color(str(Settings.WEAPON.color)))
+	thing.rotation.x = -PI / 2.0
+	thing.scale = Vector3.ONE * size * (0.6 + 0.4 * Settings.WEAPON.size)
+	var pivot := Node3D.new()
+	pivot.add_child(thing)
+	return pivot
+
+
+func add_shot(hero: CharacterBody3D, way: Vector3) -> Node3D:
+	var shot := _pointing(Settings.WEAPON.shape, 0.55 if streams else 0.8)
+	if Settings.WEAPON.held != Settings.WEAPON.shape:
+		for part in shot.get_child(0).get_children():
+			part.material_override = Shapes.paint(part.material_override.albedo_color, 0.5)
+	shot.position = hero.position + Vector3(0, 1.1, 0) + way
+	shot.basis = Basis.looking_at(way)
+	shot.set_meta("way", way)
+	add_child(shot)
+	return shot
+
+
+func swing(hero: CharacterBody3D, way: Vector3) -> void:
+	var weapon: Dictionary = Settings.WEAPON
+	if hero.has_meta("held"):
+		var held: Node3D = hero.get_meta("held")
+		var sweep := held.create_tween()
+		held.rotation = Vector3(1.2, -0.6, 0) if weapon.reach else Vector3(0.5, 0, 0)
+		if weapon.reach:
+			sweep.tween_property(held, "rotation", Vector3(-0.5, 1.3, 0), 0.13)
+		sweep.tween_property(held, "rotation", _rest(), 0.15)
+	if not weapon.reach:
+		return
+	var trace := Node3D.new()
+	trace.position = hero.position + Vector3(0, 1.1, 0)
+	trace.basis = Basis.looking_at(way)
+	add_child(trace)
+	var move := trace.create_tween()
+	if weapon.held in THRUST:
+		var thing := _pointing(weapon.held, 1.0)
+		thing.position.z = -weapon.reach
+		trace.add_child(thing)
+		Shapes.add(trace, Shapes.cone(0.12, weapon.reach, 0.12), Color(str(weapon.color)).darkened(0.1), Vector3(0, 0, weapon.reach / -2.0), Vector3(90, 0, 0))
+		trace.scale.z = 0.2
+		move.tween_property(trace, "scale:z", 1.0, 0.1)
+		move.tween_property(trace, "scale:z", 0.2, 0.1)
+	else:
+		var arc := PackedVector2Array()
+		for i in 18:
+			var turn := PI * (0.15 + 0.7 * (i if i < 9 else 17 - i) / 8.0)
+			arc.append(Vector2.from_angle(turn) * weapon.reach * (0.8 if i < 9 else 0.5 + 0.3 * absf(turn / PI - 0.5)))
+		var swoosh := Shapes.add(trace, Shapes.cut_out(arc, 0.04), Color(Color(str(weapon.color)), 0.7), Vector3.ZERO, Vector3(-90, 0, 0))
+		trace.scale = Vector3.ONE * 0.6
+		move.tween_property(trace, "scale", Vector3.ONE, 0.12)
+		move.tween_property(swoosh.material_override, "albedo_color:a", 0.0, 0.1)
+	move.tween_callback(trace.queue_free)
 
 
 # Beside the place where the hero starts, and always turned to whoever looks.
@@ -446,7 +544,6 @@ func add_enemy(look: Dictionary, at: Vector3) -> Enemy:
 	enemy.set_meta("moves", true)
 	add_child(enemy)
 	enemies.append(enemy)
-	enemy.beaten.connect(strike.bind(enemy))
 	return enemy
 
 

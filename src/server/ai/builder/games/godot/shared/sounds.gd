@@ -8,6 +8,7 @@ const TUNES := {
 	"thanks": [[19, 0.07], [23, 0.07], [26, 0.07], [31, 0.16]],
 	"jump": [[12, 0.05], [16, 0.05], [19, 0.08]],
 	"zap": [[36, 0.03], [29, 0.04], [22, 0.05]],
+	"whoosh": [[-1, 0.16]],
 	"pop": [[19, 0.04], [12, 0.04], [26, 0.08]],
 	"ouch": [[10, 0.1], [5, 0.2]],
 	"ready": [[19, 0.12]],
@@ -64,6 +65,9 @@ func _record(notes: Array, fade: float) -> AudioStreamWAV:
 			var t := float(i) / RATE
 			var loud := exp(-t / fade) * minf(1.0, (count - i) / 200.0) * minf(1.0, i / 40.0)
 			var wave := sin(TAU * pitch * t) + 0.35 * sin(TAU * pitch * 2.0 * t)
+			# No note at all, but air.
+			if note[0] < 0:
+				wave = randf_range(-0.5, 0.5)
 			bytes.encode_s16(start + i * 2, int(wave * loud * 20000.0))
 	var sound := AudioStreamWAV.new()
 	sound.format = AudioStreamWAV.FORMAT_16_BITS

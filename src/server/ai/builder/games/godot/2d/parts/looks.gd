@@ -488,6 +488,57 @@ func _draw_thing(shape: String, color: Color) -> void:
 		"bin":
 			draw_colored_polygon(PackedVector2Array([Vector2(-16, -12), Vector2(16, -12), Vector2(12, 24), Vector2(-12, 24)]), color)
 			draw_rect(Rect2(-19, -18, 38, 7), color.lightened(0.3))
+		# What one fights with: its upper end is the one that hits.
+		"flame":
+			_egg(Vector2(0, 3), Vector2(13, 17), color)
+			draw_colored_polygon(PackedVector2Array([Vector2(-12, 4), Vector2(-14, 28), Vector2(0, 18), Vector2(14, 28), Vector2(12, 4)]), color)
+			_egg(Vector2(0, -1), Vector2(8, 10), color.lerp(Color.YELLOW, 0.8))
+		"beam":
+			draw_line(Vector2(0, 34), Vector2(0, -34), color, 7.0)
+			draw_line(Vector2(0, 32), Vector2(0, -32), Color.WHITE, 2.5)
+		"web":
+			for i in 4:
+				draw_line(Vector2(0, 20).rotated(i * PI / 4.0), Vector2(0, -20).rotated(i * PI / 4.0), color, 2.0)
+			for size in [7, 13, 19]:
+				draw_arc(Vector2.ZERO, size, 0, TAU, 9, color, 2.0)
+			draw_line(Vector2.ZERO, Vector2(0, 60), color, 2.0)
+		"arrow":
+			draw_line(Vector2(0, 26), Vector2(0, -18), color, 4.0)
+			draw_colored_polygon(PackedVector2Array([Vector2(-7, -16), Vector2(0, -31), Vector2(7, -16)]), INK)
+			draw_line(Vector2(0, 28), Vector2(0, 18), Color(0.95, 0.3, 0.35), 11.0)
+		"bow":
+			draw_arc(Vector2(0, 8), 22, PI, TAU, 16, color, 5.0)
+			draw_line(Vector2(-22, 8), Vector2(22, 8), Color.WHITE, 2.0)
+		"gun", "cannon":
+			var wide := 1.0 if shape == "gun" else 1.7
+			draw_line(Vector2(0, 16), Vector2(0, -24), color, 11.0 * wide)
+			draw_line(Vector2(0, -18), Vector2(0, -24), Color(0.2, 0.75, 0.95), 14.0 * wide)
+			draw_line(Vector2(0, 10), Vector2(-14, 14), Color(0.2, 0.75, 0.95), 8.0)
+		"wand":
+			draw_line(Vector2(0, 18), Vector2(0, -16), Color(0.35, 0.22, 0.5), 5.0)
+			for i in 5:
+				_egg(Vector2(0, -22) + Vector2(0, 6).rotated(i * TAU / 5.0), Vector2(5, 5), color.lerp(Color.GOLD, 0.5))
+		"sword", "saber":
+			draw_line(Vector2(0, 6), Vector2(0, -44), color, 8.0)
+			draw_line(Vector2(0, 6), Vector2(0, -42), Color.WHITE, 3.0)
+			draw_line(Vector2(0, 18), Vector2(0, 6), Color(0.4, 0.25, 0.15), 6.0)
+			if shape == "sword":
+				draw_line(Vector2(-11, 6), Vector2(11, 6), Color.GOLD, 5.0)
+		"hammer", "axe":
+			draw_line(Vector2(0, 18), Vector2(0, -36), Color(0.62, 0.4, 0.22), 5.0)
+			if shape == "hammer":
+				draw_line(Vector2(-16, -34), Vector2(16, -34), color, 16.0)
+			else:
+				_egg(Vector2(8, -30), Vector2(12, 13), color)
+		"pillow":
+			draw_rect(Rect2(-17, -46, 34, 46), color.darkened(0.12))
+			_egg(Vector2(0, -23), Vector2(18, 24), color)
+		"glove":
+			_egg(Vector2.ZERO, Vector2(14, 15), color)
+			_egg(Vector2(12, 4), Vector2(6, 8), color.darkened(0.12))
+			draw_line(Vector2(0, 12), Vector2(0, 20), Color.WHITE, 16.0)
+		"foot":
+			_egg(Vector2(6, 0), Vector2(16, 8), color)
 		"puck":
 			_egg(Vector2.ZERO, Vector2(13, 13), color)
 			draw_arc(Vector2.ZERO, 9, 0, TAU, 20, color.lightened(0.4), 2.0)

@@ -2,8 +2,6 @@
 extends Node3D
 # One enemy: it walks to `goal`, or stands still when it is there.
 
-signal beaten
-
 const Looks := preload("res://parts/looks.gd")
 const Effects := preload("res://parts/effects.gd")
 
@@ -57,10 +55,6 @@ func hunt(hero: Vector3, delta: float) -> void:
 	goal = hero if chase > 0.5 else position
 	if chase > 5.0:
 		chase = -1.8
-
-
-func take_hit(_damage: int) -> void:
-	beaten.emit()
 
 
 func keep_off(place: Vector3, distance: float) -> void:

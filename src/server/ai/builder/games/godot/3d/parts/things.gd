@@ -134,6 +134,64 @@ static func item(shape: String, color: Color) -> Node3D:
 				Shapes.add(thing, Shapes.cut_out(arc, 0.2), [Color.CRIMSON, Color.GOLD, Color.LIME_GREEN, Color.DODGER_BLUE][i])
 		"puck":
 			Shapes.add(thing, Shapes.cone(0.42, 0.24, 0.42, 24), color)
+		# What one fights with: its upper end is the one that hits.
+		"flame":
+			Shapes.add(thing, Shapes.egg(0.9, 1.3, 0.9), color, Vector3(0, -0.1, 0))
+			for i in 5:
+				var at := Vector3(0.3, -0.45, 0).rotated(Vector3.UP, i * TAU / 5.0)
+				Shapes.add(thing, Shapes.egg(0.4, 0.9, 0.4), color.lerp(Color.YELLOW, 0.12 * i), at)
+			Shapes.add(thing, Shapes.egg(0.6, 0.6, 0.6), color.lerp(Color.YELLOW, 0.7), Vector3(0, 0.5, 0))
+		"beam":
+			Shapes.add(thing, Shapes.cone(0.16, 2.6, 0.16), color)
+		"web":
+			for i in 4:
+				Shapes.add(thing, Shapes.cone(0.04, 1.5, 0.04), color, Vector3.ZERO, Vector3(90, i * 45, 0))
+			for size in [0.25, 0.5, 0.75]:
+				Shapes.add(thing, Shapes.ring(size - 0.06, size), color)
+			Shapes.add(thing, Shapes.cone(0.05, 2.0, 0.05), color, Vector3(0, -1.0, 0))
+		"arrow":
+			Shapes.add(thing, Shapes.cone(0.07, 1.7, 0.07), color)
+			Shapes.add(thing, Shapes.cone(0.2, 0.4), Color(0.8, 0.85, 0.9), Vector3(0, 1.0, 0))
+			for turn in [0, 90]:
+				Shapes.add(thing, Shapes.box(0.45, 0.4, 0.04), Color(0.95, 0.3, 0.35), Vector3(0, -0.7, 0), Vector3(0, turn, 0))
+		"bow":
+			for i in 9:
+				var at := Vector3(0, 0.5, 0).rotated(Vector3.RIGHT, (i - 4) * 0.33)
+				Shapes.add(thing, Shapes.ball(0.17 - absf(i - 4.0) * 0.015), color, at * Vector3(0, 1, 1.6) - Vector3(0, 0.2, 0))
+			Shapes.add(thing, Shapes.box(0.03, 0.03, 1.55), Color.WHITE, Vector3(0, -0.1, 0))
+		"gun", "cannon":
+			var wide := 1.0 if shape == "gun" else 1.9
+			Shapes.add(thing, Shapes.box(0.2 * wide, 0.55, 0.24 * wide), color, Vector3(0, 0.1, 0))
+			Shapes.add(thing, Shapes.cone(0.1 * wide, 0.7, 0.13 * wide), color.lightened(0.4), Vector3(0, 0.6, 0.04))
+			Shapes.add(thing, Shapes.ring(0.08 * wide, 0.17 * wide), Color(0.2, 0.75, 0.95), Vector3(0, 0.92, 0.04))
+			Shapes.add(thing, Shapes.box(0.15, 0.2, 0.4), Color(0.2, 0.75, 0.95), Vector3(0, -0.05, -0.25))
+		"wand":
+			Shapes.add(thing, Shapes.cone(0.06, 1.1, 0.05), Color(0.35, 0.22, 0.5), Vector3(0, 0.2, 0))
+			Shapes.add(thing, Shapes.cut_out(Shapes.star_outline(0.7), 0.14), color.lerp(Color.GOLD, 0.5), Vector3(0, 0.9, 0))
+		"sword", "saber":
+			Shapes.add(thing, Shapes.cone(0.12, 1.5, 0.09, 14 if shape == "saber" else 4), color, Vector3(0, 0.85, 0))
+			if shape == "saber":
+				thing.get_child(0).material_override = Shapes.paint(color, 1.2)
+			else:
+				Shapes.add(thing, Shapes.cone(0.09, 0.2, 0.0, 4), color, Vector3(0, 1.7, 0))
+				Shapes.add(thing, Shapes.box(0.55, 0.12, 0.16), Color.GOLD, Vector3(0, 0.1, 0))
+			Shapes.add(thing, Shapes.cone(0.07, 0.4, 0.07), Color(0.4, 0.25, 0.15), Vector3(0, -0.12, 0))
+		"hammer", "axe":
+			Shapes.add(thing, Shapes.cone(0.07, 1.5, 0.07), Color(0.62, 0.4, 0.22), Vector3(0, 0.5, 0))
+			if shape == "hammer":
+				Shapes.add(thing, Shapes.box(0.9, 0.42, 0.42), color, Vector3(0, 1.25, 0))
+			else:
+				Shapes.add(thing, Shapes.cone(0.42, 0.1, 0.42), color, Vector3(0.25, 1.05, 0), Vector3(90, 0, 0))
+		"pillow":
+			Shapes.add(thing, Shapes.egg(0.95, 1.3, 0.5), color, Vector3(0, 0.7, 0))
+			for at: Vector2 in [Vector2(-1, -1), Vector2(1, -1), Vector2(-1, 1), Vector2(1, 1)]:
+				Shapes.add(thing, Shapes.ball(0.24), color.darkened(0.08), Vector3(at.x * 0.36, 0.7 + at.y * 0.5, 0))
+		"glove":
+			Shapes.add(thing, Shapes.egg(0.66, 0.75, 0.6), color, Vector3(0, 0.2, 0))
+			Shapes.add(thing, Shapes.egg(0.25, 0.4, 0.28), color, Vector3(0.32, 0.05, 0))
+			Shapes.add(thing, Shapes.cone(0.2, 0.25, 0.24), Color.WHITE, Vector3(0, -0.25, 0))
+		"foot":
+			Shapes.add(thing, Shapes.egg(0.4, 0.34, 0.75), color, Vector3(0, 0, 0.15))
 		"football", "basketball":
 			var mark := Color(0.14, 0.13, 0.18) if color.get_luminance() > 0.3 else Color.WHITE
 			Shapes.add(thing, Shapes.ball(0.8), color)
