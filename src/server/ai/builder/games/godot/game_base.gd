@@ -107,7 +107,9 @@ func _start() -> void:
 	if Settings.LEARN.tasks.is_empty():
 		hud.say(Settings.TITLE if level == 1 else "Level %d" % level)
 	if Settings.MUSIC:
-		sounds.start_music()
+		var is_dark: bool = Settings.WORLD == "lava" or Settings.SKY.get_luminance() < 0.16
+		sounds.start_music(Settings.TITLE, "dark" if is_dark else "brave" if Settings.KIND in ["shoot", "race"] else "bright",
+				0.15 if Settings.KIND == "race" else 0.17 if Settings.KIND == "shoot" else 0.2)
 	playing = true
 	for i in 3 * big if has_tail else 0:
 		grow()

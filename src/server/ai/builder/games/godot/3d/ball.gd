@@ -2,6 +2,8 @@
 extends "res://parts/game_base.gd"
 # Get the ball past them all and to its place. Whoever plays against you wants it, too.
 
+var crowd: Array[Node3D] = []
+
 
 func build() -> void:
 	# On snow nobody would see white lines.
@@ -15,9 +17,10 @@ func build() -> void:
 		Shapes.add(self, Shapes.ring(2.4, 2.54), chalk, Vector3(0, 0.02, 0))
 	for side in [1.0, -1.0]:
 		_build_goal(side)
-	for i in 24:
+	_build_stands()
+	for i in 16:
 		var side := 1.0 if i % 2 else -1.0
-		add_scenery(Vector3(side * (HALF.x + 5 + i % 3 * 2), 0, (i - 12) * 1.7), i)
+		add_scenery(Vector3(side * (HALF.x + 13 + i % 3 * 2), 0, (i - 8) * 2.6), i)
 	for i in Settings.BUILT.size():
 		add_built(Settings.BUILT[i], Vector3((i % 2 * 2 - 1) * (HALF.x + 6), 0, -HALF.y + i * 5))
 	_prepare()
@@ -26,6 +29,27 @@ func build() -> void:
 # One must see it by night, too.
 func _shine(mesh: Mesh, at: Vector3, turn := Vector3.ZERO) -> void:
 	Shapes.add(self, mesh, Settings.PAINT, at, turn).material_override = Shapes.paint(Settings.PAINT, 0.4)
+
+
+# Those who look on hop when there is something to cheer at.
+func _build_stands() -> void:
+	for half in 2:
+		var group := Node3D.new()
+		group.set_meta("moves", true)
+		add_child(group)
+		crowd.append(group)
+	for side in [-1.0, 1.0]:
+		for row in 3:
+			var at := Vector3(side * (HALF.x + 3.5 + row * 1.7), 0, 0)
+			Shapes.add(self, Shapes.box(1.7, 0.5 + row * 0.8, HALF.y * 1.7), Color(0.78, 0.8, 0.86), at + Vector3(0, 0.25 + row * 0.4, 0))
+			for i in int(HALF.y * 0.9):
+				var seat := at + Vector3(0, 0.9 + row * 0.8, (i + 0.5 + row % 2 * 0.4) * 1.85 - HALF.y * 0.83)
+				var shirt := Color.from_hsv(randf(), 0.6, 0.95)
+				var skin: Color = [Color("f0c39c"), Color("b98150"), Color("8a5a3a"), Color("f3f0ea")][randi() % 4]
+				Shapes.add(crowd[(i + row) % 2], Shapes.cone(0.42, 0.9, 0.25, 8), shirt, seat)
+				Shapes.add(crowd[(i + row) % 2], Shapes.egg(0.66, 0.62, 0.62), skin, seat + Vector3(0, 0.65, 0))
+	for group in crowd:
+		Shapes.join(group)
 
 
 func _build_goal(side: float) -> void:
@@ -47,7 +71,7 @@ func _build_goal(side: float) -> void:
 
 func start() -> void:
 	player.set_spawn(place(START + KICK_OFF, 0.1))
-	set_camera(0.55 if pins else 0.75, 12.5)
+	set_camera(0.55 if pins else 0.62, 11.0)
 	name_buttons(DEED[Settings.TARGET])
 	_show_help()
 
@@ -83,7 +107,7 @@ func show_ball(ball: Ball, delta: float) -> void:
 		# One looks on from further away while it lies behind.
 		var arm: SpringArm3D = player.spring_arm
 		var behind := clampf(ball.at.y - ground(player.position).y - 4.0, 0.0, 12.0)
-		arm.spring_length = move_toward(arm.spring_length, (11.0 if pins else 12.5 + behind) * Settings.VIEW, 12.0 * delta)
+		arm.spring_length = move_toward(arm.spring_length, (11.0 if pins else 11.0 + behind) * Settings.VIEW, 12.0 * delta)
 	var picture: Node3D = ball.picture
 	var slides: bool = picture.get_meta("slides")
 	picture.position = place(ball.at, ball.up + (0.15 if slides else 0.45) * picture.scale.y)
@@ -92,5 +116,10 @@ func show_ball(ball: Ball, delta: float) -> void:
 
 
 func cheer_at(ball: Ball) -> void:
+	for i in crowd.size():
+		var hop := crowd[i].create_tween().set_loops(5)
+		hop.tween_interval(0.12 * i + 0.01)
+		hop.tween_property(crowd[i], "position:y", 0.7, 0.16).set_ease(Tween.EASE_OUT).set_trans(Tween.TRANS_QUAD)
+		hop.tween_property(crowd[i], "position:y", 0.0, 0.16).set_ease(Tween.EASE_IN).set_trans(Tween.TRANS_QUAD)
 	for color: Color in [Color.GOLD, Color.HOT_PINK, Color.TURQUOISE]:
 		Effects.sparkle(self, ball.picture.position, color)

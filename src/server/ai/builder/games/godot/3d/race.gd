@@ -155,9 +155,11 @@ func _drive(hero: CharacterBody3D, delta: float) -> void:
 
 
 func _drive_other(i: int, delta: float) -> void:
-	var chase := clampf((my_way - driven[i]) / 60.0, -0.12, 0.16)
-	var pace := 0.8 + i * 0.035 + chase + 0.03 * (level - 1) + sin(time * 0.7 + i * 2.0) * 0.06
-	driven[i] += TOP_SPEED * Settings.ENEMY_SPEED * pace * delta
+	# They are ahead at first, and one passes them one by one; whoever is slow is never left alone.
+	var done := my_way / track.length() / Settings.LENGTH
+	var ahead := lerpf(13.0 + i * 8.0, -12.0, clampf(done / (0.35 + i * 0.15), 0.0, 1.0)) + 4.0 * (level - 1) + 40.0 * (Settings.ENEMY_SPEED - 1.0)
+	var pace := player.velocity.length() / TOP_SPEED + (my_way + ahead - driven[i]) * 0.05 + sin(time * 0.7 + i * 2.0) * 0.06
+	driven[i] += TOP_SPEED * clampf(pace, 0.6, 1.15) * delta
 	var aside := 3.6 * sin(driven[i] * 0.021 + i * 2.1)
 	var place := track.place(driven[i], aside)
 	for hurdle in hurdles:

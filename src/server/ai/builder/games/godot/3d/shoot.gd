@@ -5,7 +5,7 @@ extends "res://parts/game_base.gd"
 const FIELD := 21.0
 
 var wave := 0
-var next_wave := 2.5
+var next_wave := 1.0
 
 
 func build() -> void:
@@ -22,7 +22,7 @@ func build() -> void:
 
 
 func start() -> void:
-	set_camera(0.62, 12.5)
+	set_camera(0.55, 11.0)
 	show_help("%s %s! They must not touch you." % [capital(Settings.WEAPON.does), all_the(Settings.ENEMIES)],
 			"%s   %s" % [walk_keys(), jump_key()])
 
@@ -48,11 +48,15 @@ func _send_wave() -> void:
 	wave += 1
 	next_wave = 2.0
 	var foes := comers()
-	for i in wave - 1:
-		foes.append(foes[0])
+	for i in (wave - 1) * 2:
+		foes.append(foes[i])
 	for i in foes.size():
-		var enemy := add_enemy(foes[i], Vector3(0, 0, FIELD).rotated(Vector3.UP, i * TAU / foes.size() + wave))
-		enemy.speed *= randf_range(0.8, 1.15)
+		var at := player.global_position * Vector3(1, 0, 1) + Vector3(0, 0, randf_range(10, 14)).rotated(Vector3.UP, i * TAU / foes.size() + wave)
+		var enemy := add_enemy(foes[i], at.limit_length(FIELD))
+		# It comes out of the ground.
+		enemy.chase = -1.0
+		enemy.model.create_tween().tween_property(enemy.model, "scale", Vector3.ONE, 0.9).from(Vector3(1.2, 0.02, 1.2)).set_trans(Tween.TRANS_BACK).set_ease(Tween.EASE_OUT)
+		enemy.speed *= randf_range(1.0, 1.4)
 		enemy.set_meta("strength", 2.0 if enemy.scale.y < 1.5 else 10.0)
 	if wave == Settings.LENGTH:
 		var boss := add_enemy((comers(true) + foes)[0], Vector3(0, 0, -FIELD))

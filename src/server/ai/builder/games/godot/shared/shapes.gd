@@ -15,7 +15,7 @@ static func driver(look: Dictionary) -> Dictionary:
 		person.merge({"color": "7fd957", "coat": "7fd957", "extra": "", "ears": "antennas"}, true)
 	person.extra = "%s %s" % [person.get("extra", ""), look.get("extra", "")]
 	person.mood = look.get("mood", "")
-	person.ride = {"shape": shape, "color": look.color}
+	person.ride = {"shape": shape, "color": look.color, "name": look.get("name", "")}
 	return person
 
 

@@ -17,8 +17,16 @@ const TUNES := {
 	"win": [[12, 0.12], [16, 0.12], [19, 0.12], [24, 0.3], [19, 0.12], [24, 0.12], [28, 0.12], [31, 0.5]],
 	"lose": [[12, 0.18], [8, 0.18], [5, 0.4]],
 }
-const SONG := [12, 19, 16, 19, 12, 19, 16, 19, 9, 16, 12, 16, 9, 16, 12, 16,
-		5, 12, 9, 12, 5, 12, 9, 12, 7, 14, 11, 14, 7, 14, 17, 14]
+# The chords of a song, by what it sounds like.
+const CHORDS := {
+	"bright": [[12, 16, 19], [9, 12, 16], [5, 9, 12], [7, 11, 14]],
+	"brave": [[9, 12, 16], [5, 9, 12], [12, 16, 19], [7, 11, 14]],
+	"dark": [[9, 12, 16], [8, 11, 16], [5, 8, 12], [4, 8, 11]],
+}
+const REST := -99
+
+# Songs take a moment to work out, so the next level has them ready.
+static var songs: Dictionary = {}
 
 var voices: Dictionary = {}
 
@@ -36,14 +44,26 @@ func play(tune: String, higher := 0) -> void:
 	voice.play()
 
 
-func start_music() -> void:
-	var notes: Array = []
-	for step: int in SONG:
-		notes.append([step, 0.2])
-	var song := _record(notes, 0.16)
-	song.loop_mode = AudioStreamWAV.LOOP_FORWARD
-	song.loop_end = song.data.size() / 2
-	_voice(song, -16.0).play()
+# Each game has a tune of its own: chords in small steps, and a melody above them.
+func start_music(title: String, kind: String, pace: float) -> void:
+	if songs.is_empty():
+		var dice := RandomNumberGenerator.new()
+		dice.seed = hash(title)
+		var order: Array = [[0, 2, 1, 2], [0, 1, 2, 1], [2, 1, 0, 1]][dice.randi() % 3]
+		var low: Array = []
+		var high: Array = []
+		for chord: Array in CHORDS[kind]:
+			for i in 8:
+				low.append([chord[order[i % 4]], pace])
+			for i in 4:
+				high.append([REST if i == 3 and dice.randf() < 0.6 else chord[dice.randi() % 3] + 12, pace * 2.0])
+		for part in [[low, 0.16, -17.0], [high, 0.3, -19.0]]:
+			var song := _record(part[0], part[1])
+			song.loop_mode = AudioStreamWAV.LOOP_FORWARD
+			song.loop_end = song.data.size() / 2
+			songs[song] = part[2]
+	for song: AudioStreamWAV in songs:
+		_voice(song, songs[song]).play()
 
 
 func _voice(stream: AudioStream, volume: float) -> AudioStreamPlayer:

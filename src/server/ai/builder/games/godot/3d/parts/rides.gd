@@ -21,7 +21,16 @@ static func build(model: Node3D, ride: Dictionary) -> Array[Node]:
 	if ride.shape not in FLAT:
 		for leg in ["LeftLeg", "RightLeg"]:
 			model.get_node(leg).visible = false
-	match str(ride.shape):
+	match "monster" if str(ride.get("name", "")).begins_with("monster") else str(ride.shape):
+		"monster":
+			Shapes.add(car, Shapes.box(2.0, 0.6, 3.9), color, Vector3(0, 1.05, 0.3))
+			Shapes.add(car, Shapes.egg(1.9, 0.7, 1.5), color, Vector3(0, 1.25, -1.2))
+			for side in [-1.0, 1.0]:
+				Shapes.add(car, Shapes.box(0.16, 0.5, 1.6), color, Vector3(side * 0.95, 1.5, 1.45))
+				Shapes.add(car, Shapes.box(0.06, 0.3, 2.6), Color(1.0, 0.78, 0.2), Vector3(side * 1.0, 1.05, 0.3))
+				Shapes.add(car, Shapes.cone(0.09, 1.6, 0.09), Color(0.85, 0.88, 0.92), Vector3(side * 0.8, 2.0, 0.75))
+			_wheels(car, 0.95, [-1.35, 1.75], 1.3)
+			_lamps(car, 1.3, -1.85)
 		"truck":
 			Shapes.add(car, Shapes.box(1.9, 0.75, 2.0), color, Vector3(0, 0.75, -0.3))
 			Shapes.add(car, Shapes.egg(1.7, 0.7, 0.9), color, Vector3(0, 0.75, -1.35))
