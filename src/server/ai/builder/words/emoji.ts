@@ -1,26 +1,8 @@
-/** A picture for each thing, for games that draw with text. */
-const LIST = `cat 🐱/🐈 dog 🐶/🐕 bunny 🐰/🐇 fox 🦊 wolf 🐺 bear 🐻 panda 🐼 koala 🐨 lion 🦁 tiger 🐯 mouse 🐭/🐁 hamster 🐹
-  squirrel 🐿️ hedgehog 🦔 monkey 🐵 elephant 🐘 pig 🐷/🐖 cow 🐮/🐄 sheep 🐑 horse 🐴/🐎 unicorn 🦄 dragon 🐲/🐉
-  dinosaur 🦖/🦕 crocodile 🐊 frog 🐸 turtle 🐢 duck 🦆 chicken 🐔/🐓 bird 🐦 owl 🦉 parrot 🦜 penguin 🐧 bee 🐝
-  butterfly 🦋 ant 🐜 spider 🕷️ shark 🦈 snake 🐍 bat 🦇 fish 🐟 octopus 🐙 robot 🤖 alien 👽 ghost 👻
-  zombie 🧟 monster 👾 slime 🟢 skeleton 💀 vampire 🧛 troll 🧌 witch 🧙‍♀️ wizard 🧙 pirate 🏴‍☠️ ninja 🥷
-  knight 🛡️ princess 👸 prince 🤴 king 🤴 queen 👸 fairy 🧚 mermaid 🧜‍♀️ superhero 🦸 astronaut 👩‍🚀 girl 👧
-  boy 👦 chef 👩‍🍳 police 👮 snowman ⛄ coin 🪙 star ⭐ heart ❤️ gem 💎 diamond 💎 crystal 🔮 ruby 💎
-  emerald 💎 jewel 💎 apple 🍎 orange 🍊 cherry 🍒 strawberry 🍓 berry 🫐 tomato 🍅 pumpkin 🎃 carrot 🥕
-  banana 🍌 moon 🌙 bone 🦴 flower 🌸 mushroom 🍄 key 🔑 donut 🍩 doughnut 🍩 pizza 🍕 cookie 🍪 cake 🍰
-  cupcake 🧁 egg 🥚 ball 🔴 football ⚽ basketball 🏀 pearl ⚪ orb 🔵 candy 🍬 sweet 🍬 balloon 🎈 acorn 🌰
-  nut 🌰 cheese 🧀 treasure 🪙 gold 🪙 money 💰 present 🎁 gift 🎁 snowflake ❄️ potion 🧪 fly 🪰
-  honey 🍯 milk 🥛 lemonade 🍋 juice 🧃 coffee ☕ popcorn 🍿 burger 🍔 hamburger 🍔 cheeseburger 🍔 sandwich 🥪 hotdog 🌭
-  package 📦 parcel 📦 box 📦 letter ✉️ book 📘 toy 🧸 brick 🧱 trash 🗑️ ring 💍 bubble 🫧 coconut 🥥 lemon 🍋 pear 🍐
-  peach 🍑 mango 🥭 grape 🍇 melon 🍈 watermelon 🍉 pineapple 🍍 fruit 🍎 rose 🌹 sunflower 🌻 leaf 🍃 feather 🪶
-  shell 🐚 seashell 🐚 rock 🪨 stone 🪨 muffin 🧁 lollipop 🍭 camel 🐫 llama 🦙 rhino 🦏 bull 🐂 sloth 🦥 beaver 🦫
-  badger 🦡 skunk 🦨 eagle 🦅 flamingo 🦩 swan 🦢 lizard 🦎 scorpion 🦂 worm 🪱 beetle 🪲 jellyfish 🪼 lobster 🦞
-  farmer 🧑‍🌾 person 🧑 spy 🕵️ dancer 💃 genie 🧞 car 🚗/🚙 racecar 🏎️ taxi 🚕 truck 🚚/🚛 firetruck 🚒 ambulance 🚑
-  bus 🚌 train 🚂/🚆 tractor 🚜 bike 🚲 motorbike 🏍️ motorcycle 🏍️ scooter 🛴 skateboard 🛹 ski 🎿 sled 🛷 wheelchair 🦽 boat ⛵
-  ship 🚢 plane ✈️ airplane ✈️ helicopter 🚁 rocket 🚀 ufo 🛸
-  snow ❄️ rain 💧 confetti 🎊`;
+import lists from './emoji.json';
+
+/** Pictures for each thing, the best one first, for games that draw with text. */
 const EMOJI = new Map(
-  [...LIST.matchAll(/(\S+)\s+(\S+)/g)].map(([, word, picture]) => [word!, picture!.split('/')]),
+  Object.entries(lists.shown).map(([word, pictures]) => [word, pictures.split('/')]),
 );
 
 export function emojiOf(name: string): string | null {
@@ -33,25 +15,14 @@ export function emojisOf(name: string): string[] {
   return EMOJI.get(name) ?? EMOJI.get(name.split(' ').at(-1)!) ?? [];
 }
 
-/** Pictures that only children use, for what no game shows as text. */
-const ALSO_SAID: Record<string, string> = {
-  '🌈': 'rainbow',
-  '🔥': 'lava',
-  '🌋': 'volcano',
-  '🌊': 'water',
-  '🏰': 'castle',
-  '🏝': 'island',
-  '🌳': 'trees',
-  '🦋': 'butterfly',
-  '🐾': 'dog',
-};
 const BY_PICTURE = new Map([
   ...[...EMOJI]
     .flatMap(([word, pictures]) =>
       pictures.map((picture): [string, string] => [bare(picture), word]),
     )
     .reverse(),
-  ...Object.entries(ALSO_SAID),
+  // Those that only children use, for what no game shows as text.
+  ...Object.entries(lists.said),
 ]);
 
 /** Without the sign that only asks for colours. */
