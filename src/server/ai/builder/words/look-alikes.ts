@@ -4,7 +4,7 @@ import { byWord } from './word-list';
 export const LOOK_ALIKES = byWord({
   ladybug: 'ladybird',
   person:
-    'driver rider stickman human parent neighbor neighbour customer guest villager worker fan mechanic plumber hairdresser barber nanny babysitter electrician carpenter artist painter musician drummer guitarist actor actress youtuber streamer influencer athlete referee lawyer president mayor reporter journalist photographer janitor butler cashier shopkeeper salesman blacksmith tailor monk nun priest nerd catcher judge cleaner footballer programmer gamer millionaire ranger paleontologist acrobat',
+    'driver rider stickman human parent neighbor neighbour customer guest villager worker fan mechanic plumber hairdresser barber nanny babysitter electrician carpenter artist painter musician drummer guitarist actor actress youtuber streamer influencer athlete referee lawyer president mayor reporter journalist photographer janitor butler cashier shopkeeper salesman blacksmith tailor monk nun priest nerd catcher judge footballer programmer gamer millionaire ranger paleontologist acrobat',
   boy: 'cowboy child brother kid man baby father dad cousin uncle student pupil bully papa daddy gentleman nephew grandson twin teenager prankster gingerbread toddler infant schoolboy classmate',
   girl: 'sister woman mother mom mum cowgirl aunt scout mama mommy lady auntie niece schoolgirl maid stepmom stepmother',
   teacher: 'principal librarian',
@@ -25,7 +25,7 @@ export const LOOK_ALIKES = byWord({
   bird: 'seagull pigeon crow pelican stork robin sparrow woodpecker hummingbird puffin canary budgie dodo raven magpie blackbird cuckoo kingfisher finch nightingale dove chickadee albatross',
   lizard: 'gecko chameleon axolotl newt salamander iguana skink komodo',
   bull: 'yak bison buffalo ox wildebeest gnu',
-  deer: 'moose reindeer antelope gazelle elk ibex fawn stag caribou',
+  deer: 'moose reindeer antelope gazelle elk ibex fawn stag caribou rudolph',
   pig: 'piggy boar warthog piglet hog tapir aardvark',
   fish: 'seahorse goldfish eel clownfish stingray piranha pufferfish starfish shrimp prawn crayfish salmon tuna catfish anglerfish blobfish swordfish barracuda tadpole guppy minnow sardine betta',
   whale: 'narwhal orca porpoise beluga',

@@ -67,7 +67,7 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
     '[steal an? ]brain ?rots?': 'a raccoon that collects 12 eggs and runs away from robots',
     'ninja turtles?|tmnt|ninjago|naruto|dragon ?ball|power rangers?|one piece|demon slayer|attack on titan|my hero academia|jujutsu kaisen|blox fruits?|anime[ game]':
       'a samurai frog that zaps robots',
-    'skibidi[ toilets?]|transformers?|star w(a|o)rs|jedi|hulk|avengers|marvel|black panther|ant ?man|captain (america|underpants)|wonder ?woman|brawl stars|pj masks|halo|call of duty|cod|counter ?strike|valorant|overwatch|apex legends|splatoon':
+    'skibidi[ toilets?]|transformers?|star w(a|o)rs|jedi|yoda|light ?sabers?|hulk|avengers|marvel|black panther|ant ?man|captain (america|underpants)|wonder ?woman|brawl stars|pj masks|halo|call of duty|cod|counter ?strike|valorant|overwatch|apex legends|splatoon':
       'a superhero raccoon that zaps robots',
     'ghost ?busters?|luigis mansion': 'a raccoon that zaps ghosts',
     'godzilla|king kong': 'a giant crocodile that smashes 8 houses',
@@ -93,14 +93,14 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
     'scooby[ doo]|zelda|undertale|hollow knight|metroid|skyrim|elden ring|genshin[ impact]|lord of the rings':
       'a fox that looks for gems in a maze with ghosts',
     'angry birds': 'a bird that zaps pigs',
-    'tom and jerry': 'a mouse that collects cheese and runs away from cats',
+    'tom and jerry|(mickey|minnie)[ mouse]': 'a mouse that collects cheese and runs away from cats',
     '(slither|snake|worms|paper) ?io|^slither$': 'a snake that eats 15 apples',
     '(agar|hole) ?io': 'a black hole that swallows 15 stars',
     'asteroids|galaga': 'a rocket that zaps rocks in space',
     'rocket league': 'a car that plays soccer',
   },
   is: {
-    'tower defen(c|s)e|build [a |some ]towers?\\b.*\\bdefend':
+    '(tower|castle|base) defen(c|s)e|build [a |some ]towers?\\b.*\\bdefend':
       'Tower Defense | a knight that zaps slimes in 5 waves',
     'battle royale?|(circle|zone|storm) (gets|is getting) smaller|last (one|man|person) (wins|standing|alive)':
       'Battle Royale | a knight that zaps robots',
@@ -129,10 +129,10 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
       'a thief that looks for keys in a maze and runs away from police',
     '(escape|get out of) [from ][the |a |my ]school|school escape':
       'a boy that looks for keys in a maze and runs away from a teacher',
-    '(escape|exit) [the ]rooms?|escape [from ](the|a|my) (house|room|castle)':
+    '(escape|exit) [the ]rooms?|(escape|((sneak|break|get) out))[ (from|of)] (the|a|my) (house|room|castle)':
       'a girl that looks for 5 keys in a maze',
     'water ?(park|slide)s?': 'an otter that jumps over water',
-    'robbery|heist|rob[s|bing] (an?|the) NAME':
+    '[bank ]robbery|heist|rob[s|bing] (an?|the) NAME':
       'a thief that collects 15 gold coins and runs away from police',
   },
   no: {
@@ -146,9 +146,9 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
       'a mouse that looks for cheese in a maze',
     'tennis|volley ?ball|base ?ball|badminton|billiards|darts|frisbee|ping ?pong|cricket (match|game|team|bat)|play cricket|pinball':
       'a boy that plays soccer',
-    'make (some |a )?(slime|perfume|jewel\\w*|bracelets?|movies?|videos?)':
+    'mak(e|ing) (some |a )?(slime|perfume|jewel\\w*|bracelets?|movies?|videos?)':
       'a wizard that collects 10 potions',
-    'squid game|hot potato|duck duck goose|musical chairs|hopscotch|simon says|red light green light|tug of war':
+    'jump ?ropes?|skipping ropes?|squid game|hot potato|duck duck goose|musical chairs|hopscotch|simon says|red light green light|tug of war':
       'Tag | a boy that collects 10 stars and runs away from 3 girls',
   },
   instead: {
@@ -157,7 +157,7 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
     'sing(s|ing|er)?|karaoke|concert|(pop|rock) ?stars?|band': 'a dancer that sings for 8 fans',
     'recycl\\w*': 'a girl that collects 15 trash',
     fishing: 'a boy that catches 12 fish',
-    '(swim\\w*|div(e|ing)) with|aquarium|fish tank|scuba|snorkel\\w*':
+    '(swim\\w*|div(e|ing)) with|aquarium|fish tank|scuba[ diving]|snorkel\\w*':
       'a diver with 3 fish that collects 12 pearls underwater',
     '(dragon|lion) dance': 'a red dragon that catches 12 sparklers at night and gets longer',
     'cruise|sail(s|ing)?|titanic|lighthouse': 'Sailing Day | a boat that collects 12 treasures',
@@ -167,7 +167,7 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
       'Party Plaza | a dancer with 3 friends that collects 12 stars',
     'beat em ups?|wrestl\\w*|sumo|judo|street fight\\w*|mortal kombat|(super )?smash bro\\w*|tekken|brawlhalla|blade ball|battlegrounds':
       'a ninja that zaps robots',
-    '(detectives?|solv\\w+|myster(y|ies)|clues?)|who (stole|did it)':
+    '(detectives?|solv\\w+|myster(y|ies)|clues?|hidden (objects?|pictures?))|who (stole|did it)':
       'a detective that looks for 5 keys in a maze and runs away from a thief',
     'captur\\w+ the flag|(steal|get|catch) the flag':
       'a knight that collects 10 flags and runs away from robots',
@@ -185,7 +185,7 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
       'a boy that collects 12 coconuts at the beach and runs away from crabs',
     'magic(?= games?|$)|potions?|wizard school':
       'a wizard that collects 10 potions and runs away from ghosts',
-    'snip(er|ing)': 'a soldier that zaps robots',
+    'snip(er|ing)|target practice|(shooting )?range': 'a soldier that zaps robots',
     '[mini ?]golf\\w*': 'a boy that plays soccer',
     '(swim|div)(e|s|ming|ing)?|pool': 'a diver that collects 12 pearls underwater',
     'trampolin\\w*|slime jump|gymnast\\w*|acrobat\\w*|(high|long) jump|olympics?|pogo\\w*':
@@ -207,13 +207,13 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
     'baker(y|ies|s)?|bak(e|es|ing)|cupcakes? decorating':
       'a baker that serves cakes and cookies to 8 customers',
     'post office|packages': 'a mailman that brings packages to 8 houses',
-    'spas?|(pets?|puppy|animals?) (shops?|stores?|hotels?|care|salons?|day ?care)|(animal|dog|cat) ?(shelters?|sanctuary|sit\\w*)|tamagot?chis?':
+    'spas?|(pets?|puppy|animals?) (shops?|stores?|hotels?|care|salons?|day ?care)|(animal|dog|cat) ?(shelters?|sanctuary|sit\\w*)|(dog|cat|horse) hotel|hotel for \\w+s|tamagot?chis?':
       'a girl that looks after 9 animals',
     'super ?markets?|markets?|grocer(y|ies)( store| shop)?':
       'a girl that sells fruit and vegetables to 8 customers',
     '(?<!(and|with|has) (an?|the) )(shops?|stores?)|shopping|NAME stand$|mall':
       'a girl that sells toys to 8 customers',
-    'zoos?|safari|wildlife park|^[a |the |some ][(game|something) ][(with|about|for) ]animals?[ games?]$':
+    'zoos?|safari|wildlife park|^[a |the |some ][(game|something) ][(with|about|for) ][(cute|baby|wild|funny|little) ]animals?[ games?]$':
       'a girl that feeds 3 lions and 3 elephants and 3 monkeys',
     'vets?|(animal|pet) (hospital|clinic|doctor)s?': 'a vet that heals 9 animals',
     '^.*(i am|you are|be|as) (a|the) teacher|^[a |the ](school )?teacher( game| simulator)?$':
@@ -232,6 +232,7 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
     'fire ?fight\\w*|put\\w* out [the ]fires?|wildfire': 'a firefighter that puts out 8 fires',
     'plumbers?|electricians?': 'a plumber that repairs 8 houses',
     'mechanics?|repair shop': 'a mechanic that repairs 8 cars',
+    'laundry|wash(es|ing)? clothes': 'a girl that washes 10 socks',
     'tea part(y|ies)|picnics?': 'a girl that serves tea and cakes to 6 bears',
     'dolls? ?houses?|dolls': 'a girl that looks after 6 dolls',
     'cinema|movie theat(er|re)': 'a girl that sells popcorn to 8 people',
@@ -253,7 +254,7 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
     autumn: 'a squirrel that collects 12 leaves in autumn and runs away from foxes',
     'spring ?time': 'a bee that collects 12 flowers and runs away from spiders',
     winter: 'a penguin that collects 12 snowflakes in the snow and runs away from yetis',
-    '(?<!(not|nothing|isnt|arent) [so |too ])(scar(y|iest)|spook(y|iest)|creep(y|iest)|horror|haunted)':
+    '(?<!(not|nothing|isnt|arent) [so |too ])(scar(y|iest)|spook(y|iest)|creep(y|iest)|horror|haunted)[ (house|mansion|castle|school)]':
       'a boy that looks for 5 keys in a maze with 3 ghosts at night',
     'beach|seaside|summer|holidays?|vacation|sandcastles?':
       'a girl that collects 12 shells at the beach and runs away from crabs',
@@ -311,7 +312,7 @@ function withoutSimulators(text: string): string {
 /** A topic, and the words of a wish that speak of it; those that mean more than they say come first. */
 export type Found = Topic & { said: string };
 
-const FROM = /\b(?:from|out of|past) (?:(?:an?|the|my|his|her) )?$/;
+const FROM = /\b(?:from|out of|past|escapes?|leaves?) (?:(?:an?|the|my|his|her) )?$/;
 const IN = /\b(?:in|inside|into|through|at|to|around) (?:(?:an?|the|my|his|her) )?$/;
 const BUSY = new RegExp(
   `\\b(?:i|you|we|work\\w*|${ALL_DEEDS.map(({ said }) => said).join('|')})\\b`,

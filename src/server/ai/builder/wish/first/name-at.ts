@@ -118,7 +118,9 @@ export function nameAt(
   // "you are a cloud"
   const canBe =
     isName(word) ||
-    ((isFirst || relation === 'hero' || (relation === 'find' && how.length > 0)) &&
+    ((isFirst ||
+      relation === 'hero' ||
+      (relation === 'find' && (how.length > 0 || /s$/.test(word)))) &&
       SCENERY.test(word));
   if (!isMeant || !canBe || isAdjective(word, next)) return null;
   // "puzzle pieces"

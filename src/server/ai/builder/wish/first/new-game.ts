@@ -127,14 +127,16 @@ export function invent(
     settings: varied({ ...shown, TITLE }, decided),
     missed: idea.missed.filter((word) => KIND !== 'ball' || !BALL.test(word)),
     left: [
-      ...left.filter(
+      ...[
+        ...left,
+        ...(isFollowed(engine, KIND, 'BUILT') ? [] : idea.extra.filter(builtName)),
+      ].filter(
         (word) =>
           !start?.asked?.test(word) &&
           !start?.heard?.split(' ').includes(word) &&
           !shown.ITEMS.some(({ name }) => name === word),
       ),
       ...lacking.map(({ word }) => word),
-      ...(isFollowed(engine, KIND, 'BUILT') ? [] : idea.extra.filter((word) => builtName(word))),
     ],
     isUnderstood: isEnough({ idea, cast: named, asked, isNamed, isDecided, left }),
     isUnclear: named.some((each) => each.isUnclear),

@@ -86,7 +86,8 @@ export function place(
     const look = who ? lookOf(named) : part === 'friend' ? KID : creature('monster')!;
     come('ENEMIES', { ...look, mood: 'cross' });
   }
-  if (role === 'friend') come('FRIENDS', who ? lookOf(named) : named.of ? KID : creature('dog')!);
+  if (role === 'friend')
+    come('FRIENDS', who ? lookOf(named) : named.of || settings.HERO.coat ? KID : creature('dog')!);
   // Whoever is caught in a fight is whom one fights, unless that is another one already.
   const isAfter = settings.KIND === 'shoot' || (settings.KIND === 'race' && isFoe(named));
   const isFight = isAfter && !decided.has('ENEMIES');

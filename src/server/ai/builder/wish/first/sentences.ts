@@ -43,12 +43,12 @@ const KINDS: Record<string, string> = {
   SEEK: '(?:(?:look|search)(?:s|es|ing)? for|(?:collect|gather|find|search|catch|eat|grab|rescu|sav|pick|hunt|steal|stole|want|need|get|deliver|bring|tak|buy|pop)(?:e|es|s|ing|ches)?)',
   HARM: '(?:chas|attack|hunt|catch|caught|eat|bit|hurt|kill|scar|follow|steal|stole|step(?:ping)? on|run(?:s|ning)? after|com(?:e|es|ing) after|sting|haunt|swallow|get|grab|crush|squash|trap|want)(?:e|es|s|ed|ing|ches)?',
   GUARD: '(?:guard|protect|watch|defend)(?:e?s|ing)?',
-  GONE: '(?:lost|missing|gone|stolen|taken|captured|kidnapped|caught|trapped|stuck(?: (?:in|on|under) (?:an?|the) [a-z]+)?|escaped?s?|disappeared|vanished|(?:fall|rain)(?:s|ing)?(?: down| from (?:the sky|trees?|above))?(?=,? and)|(?:runs?|ran|rolls?|got|flew|fl(?:y|ies)|gets?) (?:away|off|out|loose|lost))',
+  GONE: '(?:lost|missing|gone|stolen|taken|captured|kidnapped|caught|trapped|(?:stuck|locked)(?: up)?(?: (?:in|on|under) (?:an?|the|his|her) [a-z]+)?|escaped?s?|disappeared|vanished|(?:fall|rain)(?:s|ing)?(?: down| from (?:the sky|trees?|above))?(?=,? and)|(?:runs?|ran|rolls?|got|flew|fl(?:y|ies)|gets?) (?:away|off|out|loose|lost))',
   EVIL: '(?:evil|bad|mean|angry|naughty|mad|crazy|dangerous|scary|monsters?|vampires?|zombies?|witch(?:es)?)',
   NICE: '(?:nice|friendly|kind|good|not (?:evil|bad|mean|scary))',
   BIGGER: '(?:(?:bigg|long|fatt|tall|larg|strong)(?:er|est)|fat|huge|giant)',
   VERY: '(?:(?:really|very|so|secretly|actually|an?|the|all) )*',
-  END: '(?=\\s*(?:$|[.,!?]|(?:and|but|so|in|when|while|because)\\b))',
+  END: '(?=\\s*(?:$|[.,!?]|(?:and|but|so|in|as|when|while|because)\\b))',
   PLACE:
     '(?:space ?ship|ship|island|castle|cave|prison|school|museum|zoo|lab|factory|mansion|hotel|dungeon|cage|basement|pyramid|temple|hospital|shop|store)',
   LAND: '(?:city|town|world|village|planet|earth|kingdom|castle|forest|universe|farm|school|house|zoo|island|ocean|sea|park|garden|arctic|beach|moon|street|river|treehouse)',
@@ -125,6 +125,8 @@ const SENTENCES = anywhere(
       ' ^getting_out ',
     '{tower|castle|cave|maze|temple} of (doom|death|terror)': '$1',
     'shooting stars?': 'stars',
+    'peoples (?=THING)|combine (?=harvester)': '',
+    'poop(s|ing)? (?=MANY)': ' @FIND ',
     'with (?=(dad|daddy|mom|mommy|mum|mummy|grandma|grandpa|papa|mama)\\b)': 'with my ',
     'treasure (chest|box)(es)?': 'treasure',
     'academy|kindergarten|preschool': 'school',
@@ -170,10 +172,10 @@ const SENTENCES = anywhere(
     // "a horse game where you can ride and jump"
     '{BEAST}{[ games?]} [(that|where|which|and) ]I MUST(ride)[ (it|him|her|(an?|the|my) \\1)]END':
       ' @RIDE a $1$2 ',
-    '{[ice |figure |roller ](ski|snow ?board|surf|skat|skateboard|sledd|cycl|bik)ing} {CREATURE}':
+    '{[ice |figure |roller ](ski|snow ?board|surf|skat|skateboard|sledd|cycl|bik)[ing]} {CREATURE}':
       '$2 $1',
     // Down a mountain one needs something to sit on.
-    'slid(e|es|ing) (down|on|over|across) [A ][NAME ](mountain|hill|slope|ice|snow)s?':
+    '[A ](ice|snow) slides?|slid(e|es|ing) (down|on|over|across) [A ][NAME ](mountain|hill|slope|ice|snow)s?':
       ' @RIDE a sled in the snow ',
     '(?<=^(?!.*@RIDE).*\\b{BEAST}\\b.*)[(and|,) ][I ][(can|must) ]ride (it|him|her)':
       ' and @RIDE a $1 ',
@@ -270,6 +272,10 @@ const SENTENCES = anywhere(
     '[that |who |which ]follow(s|ing)? (me|you|us)[ (around|everywhere)]': ' @FOLLOWS ',
 
     // What is gone, or somebody has it, and one wants it back
+    '^{(the|my|an?) NAME} (is|are|was|gets?) (GONE),? (and|so|but) {(an?|the|my) NAME} (?=(have to|must|climb|go|run|jump|fl)(e?s|y|ies)?\\b)(?!.* (them|it|him|her)\\b)':
+      '$2 @FIND $1 and ',
+    '^[(the|evil|bad) ]{MONSTER} (attack|invad|destroy)(e?s|e|ing)? [the |our ]LAND$':
+      ' @FIGHT $1 ',
     '^{(the|my) NAME} (is|are|was|were|has|have|went|got) (GONE),? (and|so|but) {(an?|the|my) [NAME ]NAME} MUST(SEEK) (it|them|him|her)[ back]':
       '$2 @FIND $1',
     '^{WHO} (is|was|gets?|got) (GONE) by {WHO},? [and |so |but ]{WHO} MUST(sav|rescu|fre|help)(e|es|s) (him|her|it|them)':
