@@ -87,6 +87,15 @@ describeGodot('every kind of game, played by a bot with the player’s own keys'
     expect(await botPlays(name!, wish!)).toMatch(/^BOT won/);
   });
 
+  test.concurrent.for([
+    ['wide goal', 'a soccer game', 'make the goal bigger'],
+    ['wide hoop', 'a 2D basketball game', 'make the hoop bigger'],
+    ['wide road', 'a car race', 'make the road wider'],
+    ['small platforms', 'a frog hops over lava', 'make the platforms smaller'],
+  ])('with a %s, too', async ([name, wish, change], { expect }) => {
+    expect(await botPlays(name!, wish!, [change!, change!])).toMatch(/^BOT won/);
+  });
+
   test('in a world that was made smaller three times, too', async () => {
     const smaller = Array(3).fill('make the world smaller');
     expect(await botPlays('small', 'a bunny collects carrots', smaller)).toMatch(/^BOT won/);

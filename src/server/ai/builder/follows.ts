@@ -12,7 +12,7 @@ const OF_GODOT = names('HERO_SIZE WEARS WEATHER PICTURE SECONDS MUSIC ENEMIES EN
 /** The settings that the games of each engine follow, besides those that all of them do. */
 const OWN: Record<Engine, { always: Name[] } & Record<Kind, Name[]>> = {
   '3d': {
-    always: [...OF_GODOT, 'HERO_JUMP', 'TREES', 'LEAVES', 'VIEW', 'FRIENDS', 'PIECES'],
+    always: [...OF_GODOT, 'HERO_JUMP', 'TREES', 'LEAVES', 'VIEW', 'FRIENDS', 'PIECES', 'ROOM'],
     jump: names('HEARTS DANGER BUILT'),
     collect: names('HEARTS BUILT LEARN GROWS'),
     race: names('BUILT DANGER LEARN'),
@@ -21,7 +21,7 @@ const OWN: Record<Engine, { always: Name[] } & Record<Kind, Name[]>> = {
     ball: names('HEARTS BUILT TARGET'),
   },
   '2d': {
-    always: [...OF_GODOT, 'FRIENDS'],
+    always: [...OF_GODOT, 'FRIENDS', 'ROOM'],
     jump: names('HEARTS DANGER HERO_JUMP'),
     collect: names('HEARTS LEARN GROWS'),
     race: names('LEARN'),
@@ -30,7 +30,7 @@ const OWN: Record<Engine, { always: Name[] } & Record<Kind, Name[]>> = {
     ball: names('HEARTS TARGET'),
   },
   roblox: {
-    always: names('HERO_JUMP WEAPON'),
+    always: names('ROOM HERO_JUMP WEAPON'),
     jump: names('HEARTS DANGER FRIENDS ENEMIES ENEMY_SPEED'),
     collect: names('HEARTS FRIENDS ENEMIES ENEMY_SPEED LEARN GROWS'),
     race: names('DANGER'),

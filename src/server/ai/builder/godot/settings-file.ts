@@ -38,6 +38,7 @@ export function writeSettings(settings: Settings): string {
     part('A picture of yours that stands at the start: "res://" and then its name', 'PICTURE'),
     part(`The colour of ${paint}`, 'PAINT'),
     part(`How many ${length}`, 'LENGTH'),
+    part('How wide the platforms, the road, the goal or the hoop are; 1.0 is usual', 'ROOM'),
     part('What one does with a ball: "goal", "keeper", "hoop" or "pins"', 'TARGET'),
     part('What one learns: each task with the right answer, and then wrong ones', 'LEARN'),
     part('The time limit; 0 means as long as you like', 'SECONDS'),
@@ -68,7 +69,7 @@ function gdscript(name: string, value: unknown): string {
     return `Color("${value}")`;
   if (
     typeof value === 'number' &&
-    /SPEED|JUMP|SIZE|TREES|VIEW/.test(name) &&
+    /SPEED|JUMP|SIZE|TREES|VIEW|ROOM/.test(name) &&
     Number.isInteger(value)
   ) {
     return `${value}.0`;

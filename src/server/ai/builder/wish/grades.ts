@@ -1,9 +1,9 @@
-import { DEFAULTS, MEANING, type Settings } from '../settings';
+import { DEFAULTS, MEANING, rulesOf, type Settings } from '../settings';
 import { isLong } from '../words/creatures';
 import type { Noun } from '../words/noun';
 import { WORLDS } from '../words/worlds';
 import { amountOf, set, tell } from './amounts';
-import { changeMeant, crowdOf, groupsMeant, isHero, isRide, theyAre } from './crowds';
+import { areOrIs, changeMeant, crowdOf, groupsMeant, isHero, isRide, theyAre } from './crowds';
 import { isWeapon, strengthened } from './fights';
 import type { Told } from './index';
 import { isDark, switched } from './places';
@@ -98,16 +98,26 @@ function pace({ settings, what, how }: Graded, change: Change): Told[] | null {
   return [{ about: 'ENEMY_SPEED', text: `The ${who} ${how} now.` }];
 }
 
+/** What `ROOM` is the width of. */
+const WIDE: Partial<Record<ReturnType<typeof rulesOf>, RegExp>> = {
+  jump: /^(?:platform|block|step|island)s?$/,
+  race: /^(?:road|track|street|course)s?$/,
+  ball: /^(?:goal|net|hoop|basket|ring|pin)s?$/,
+};
+
 function size({ settings, what, how }: Graded, change: Change, times: number): Told[] | null {
   if (what?.part === 'view') {
     settings.VIEW = change(settings.VIEW);
     const text = how === 'bigger' ? 'You see more of the game now.' : 'You look from closer now.';
     return [{ about: 'VIEW', text }];
   }
-  // There is no size for a platform or a lap.
-  const isUnit =
-    /^(?:platform|block|step|lap|wave|round|goal|basket|hoop|pin|them|they|these|those)s?$/;
-  if (isUnit.test(what?.word ?? '')) return null;
+  if (what && /^(?:bigg|small)er$/.test(how) && WIDE[rulesOf(settings)]?.test(what.word)) {
+    settings.ROOM = Math.min(2, Math.max(0.75, change(settings.ROOM)));
+    const wide = settings.KIND === 'race' ? (how === 'bigger' ? 'wider' : 'narrower') : how;
+    return [{ about: 'ROOM', text: `The ${what.word} ${areOrIs(what)} ${wide} now.` }];
+  }
+  // There is no size for a lap.
+  if (/^(?:lap|wave|round|them|they|these|those)s?$/.test(what?.word ?? '')) return null;
   // A snake can be longer, too.
   const isIt = !what || what.part === 'it';
   const isSnake = isLong(settings.HERO) && (isIt || isHero(settings, what));

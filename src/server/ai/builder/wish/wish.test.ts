@@ -245,6 +245,9 @@ test.each<[game: string, wish: string, Partial<Settings> | object]>([
   [ROBOTS, 'the robots are too slow its boring', { ENEMY_SPEED: 1.35 }],
   [ROBOTS, 'make a mini cat that follows me', { HERO_SIZE: 1, FRIENDS: [{ name: 'cat' }] }],
   [ROBOTS, 'make it autumn', { WORLD: 'meadow', LEAVES: 'e8782a' }],
+  ['a soccer game', 'make the goal bigger', { ROOM: 1.4, HERO_SIZE: 1 }],
+  ['a car race', 'the road is too narrow', { ROOM: 1.4, LENGTH: 2 }],
+  [JUMP, 'make the platforms smaller', { ROOM: 0.75, LENGTH: 16 }],
   [ROBOTS, 'make the trees pink like cherry blossoms', { LEAVES: COLORS.pink }],
   [ROBOTS, 'thunder and lightning', { PIECES: [{ name: 'storm' }] }],
   // A game has one hero, whatever a child calls it, and "they" are those in the way.
@@ -335,7 +338,7 @@ test('changes nothing that it does not understand', () => {
     'the dog is scary',
     'the owl scares me',
     'slow down the fox',
-    'the platforms are so tiny make them bigger',
+    'the laps are so tiny make them bigger',
     'the game should start slower and then get faster',
     'the ghosts should not follow me',
     'the ghosts are called Max',

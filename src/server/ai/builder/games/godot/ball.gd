@@ -7,7 +7,7 @@ const KEEPS := Settings.TARGET == "keeper"
 const AIM := Vector2(0, -HALF.y if KEEPS or Settings.TARGET == "goal" else 1.5 - HALF.y)
 const KICK_OFF := Vector2(0, HALF.y - 1.5 if KEEPS else 1.5 if Settings.TARGET == "pins" else 4.0)
 # Half as wide as a goal, and how high a hoop hangs.
-const MOUTH := 3.0
+const MOUTH := 3.0 * Settings.ROOM
 const RING := 3.0
 const GRAVITY := 22.0
 const POINTS := {"goal": "Goals", "keeper": "Saved", "hoop": "Baskets", "pins": "Rounds"}
@@ -82,7 +82,7 @@ func _set_pins() -> void:
 	var middle := AIM + Vector2(randf_range(-1.4, 1.4), 1.0)
 	for row in 4:
 		for i in row + 1:
-			pins.append(_new_ball({"shape": "pin", "color": "f6f7fa"}, middle + Vector2((i - row / 2.0) * 0.8, -row * 0.7)))
+			pins.append(_new_ball({"shape": "pin", "color": "f6f7fa", "size": Settings.ROOM}, middle + Vector2((i - row / 2.0) * 0.8, -row * 0.7)))
 
 
 func _show_help() -> void:
@@ -131,7 +131,7 @@ func play(delta: float) -> void:
 		_roll(pin, delta)
 		show_ball(pin, delta)
 		for other in balls + pins:
-			if _stands(pin) and other.way.length() > 1.0 and other.at.distance_to(pin.at) < (0.6 if other in balls else 0.45):
+			if _stands(pin) and other.way.length() > 1.0 and other.at.distance_to(pin.at) < (0.6 if other in balls else 0.45) * Settings.ROOM:
 				pin.out = INF
 				pin.way = other.at.direction_to(pin.at) * other.way.length() * 0.7
 				pin.rise = 4.0
@@ -208,7 +208,7 @@ func _roll(ball: Ball, delta: float) -> void:
 		ball.out = 1.2
 	if Settings.TARGET == "hoop" and before >= RING and ball.up < RING:
 		for side in [1, -1]:
-			if ball.at.distance_to(AIM * side) < 0.6:
+			if ball.at.distance_to(AIM * side) < 0.6 * Settings.ROOM:
 				ball.way = Vector2.ZERO
 				_count(ball, side == 1)
 	if absf(ball.at.x) > HALF.x:

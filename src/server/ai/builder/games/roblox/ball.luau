@@ -1,6 +1,7 @@
 -- The field lies before the start: the goal to aim at is at its far end, one's own at this one.
 local half = Vector3.new(if S.TARGET == "pins" then 11 else 32, 0, if S.TARGET == "pins" then 36 else 52)
 local middle = Vector3.new(0, 0, -half.Z - 14)
+local mouth = 10 * S.ROOM
 local white, paint = Color3.new(1, 1, 1), color(S.PAINT)
 local function stand(name, size, x, y, z, tone)
 	return part(name, size, middle + Vector3.new(x, y, z), tone)
@@ -13,13 +14,13 @@ for side = -1, 1, 2 do
 	local z = side * half.Z
 	if S.TARGET == "goal" then
 		for x = -1, 1, 2 do
-			stand("Board", Vector3.new(half.X - 10, 3, 1), x * (half.X + 10) / 2, 0, z, paint)
-			stand("Post", Vector3.new(0.8, 9, 0.8), x * 10, 0, z, white)
+			stand("Board", Vector3.new(half.X - mouth, 3, 1), x * (half.X + mouth) / 2, 0, z, paint)
+			stand("Post", Vector3.new(0.8, 9, 0.8), x * mouth, 0, z, white)
 		end
-		stand("Bar", Vector3.new(20.8, 0.8, 0.8), 0, 9, z, white)
+		stand("Bar", Vector3.new(mouth * 2 + 0.8, 0.8, 0.8), 0, 9, z, white)
 		-- One walks in through the own goal.
 		if side < 0 then
-			stand("Net", Vector3.new(20, 9, 0.4), 0, 0, z - 6, white).Transparency = 0.6
+			stand("Net", Vector3.new(mouth * 2, 9, 0.4), 0, 0, z - 6, white).Transparency = 0.6
 		end
 	elseif side < 0 or S.TARGET == "hoop" then
 		stand("Board", Vector3.new(half.X * 2, 3, 1), 0, 0, z, paint)
@@ -28,8 +29,8 @@ for side = -1, 1, 2 do
 		stand("Pole", Vector3.new(1, 17, 1), 0, 0, z, Color3.fromRGB(80, 84, 100))
 		stand("Backboard", Vector3.new(11, 7, 0.6), 0, 10, z - side, white)
 		for i = 1, 12 do
-			local piece = stand("Ring", Vector3.new(1.7, 0.4, 0.4), 0, 0, 0, paint)
-			piece.CFrame = CFrame.new(middle + Vector3.new(0, 11, z - side * 5)) * CFrame.Angles(0, i * math.pi / 6, 0) * CFrame.new(0, 0, 3)
+			local piece = stand("Ring", Vector3.new(1.7 * S.ROOM, 0.4, 0.4), 0, 0, 0, paint)
+			piece.CFrame = CFrame.new(middle + Vector3.new(0, 11, z - side * 5)) * CFrame.Angles(0, i * math.pi / 6, 0) * CFrame.new(0, 0, 3 * S.ROOM)
 			piece.CanCollide = false
 		end
 	end
@@ -37,7 +38,7 @@ end
 if S.TARGET == "pins" then
 	for row = 0, 3 do
 		for i = 0, row do
-			local pin = stand("Pin", Vector3.new(1.4, 4.4, 1.4), (i - row / 2) * 3.2, 0.3, 10 - half.Z - row * 2.8, white)
+			local pin = stand("Pin", Vector3.new(1.4, 4.4, 1.4) * S.ROOM, (i - row / 2) * 3.2, 0.3, 10 - half.Z - row * 2.8, white)
 			pin.CanCollide = false
 			Tags:AddTag(pin, "GamePin")
 		end

@@ -128,7 +128,7 @@ local function knock(ball)
 	for _, pin in pins do
 		for _, other in if pin.Anchored then { ball, table.unpack(pins) } else {} do
 			local way = flat(pin.Position - other.Position)
-			if not other.Anchored and way.Magnitude < 2.6 and flat(other.AssemblyLinearVelocity).Magnitude > 4 then
+			if not other.Anchored and way.Magnitude < 2.6 * S.ROOM and flat(other.AssemblyLinearVelocity).Magnitude > 4 then
 				pin:SetAttribute("Home", pin.CFrame)
 				pin.Anchored, pin.CanCollide = false, true
 				pin.AssemblyLinearVelocity = way.Unit * 24 + Vector3.new(0, 16, 0)
@@ -167,8 +167,8 @@ local function watch(ball)
 	end
 	for side = -1, 1, 2 do
 		local isIn = if S.TARGET == "hoop"
-			then before >= 11 and off.Y < 11 and flat(ball.Position - aim(side)).Magnitude < 3
-			else S.TARGET == "goal" and off.Z * side > half.Z and math.abs(off.X) < 10
+			then before >= 11 and off.Y < 11 and flat(ball.Position - aim(side)).Magnitude < 3 * S.ROOM
+			else S.TARGET == "goal" and off.Z * side > half.Z and math.abs(off.X) < 10 * S.ROOM
 		if isIn then
 			score(ball, side == -1)
 			return

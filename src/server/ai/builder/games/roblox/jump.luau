@@ -23,7 +23,7 @@ for i = 1, S.LENGTH do
 		edge -= Vector3.new(0, 0, 14)
 		continue
 	end
-	local size = if i % 5 == 0 then 11 else random:NextNumber(6, 8)
+	local size = (if i % 5 == 0 then 11 else random:NextNumber(6, 8)) * S.ROOM
 	edge += Vector3.new(random:NextNumber(-4, 4), random:NextNumber(-1, 2.2), -random:NextNumber(5, 7))
 	edge = Vector3.new(math.clamp(edge.X, -14, 14), math.clamp(edge.Y, 3, 26), edge.Z)
 	local middle = edge - Vector3.new(0, 0, size / 2)

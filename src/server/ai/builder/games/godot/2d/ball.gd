@@ -18,12 +18,12 @@ func build() -> void:
 		match Settings.TARGET:
 			"goal", "keeper":
 				for i in 7:
-					_line([Vector2(HALF.y * side, i - MOUTH), Vector2((HALF.y + 1.4) * side, i - MOUTH)], Color(1, 1, 1, 0.5), 2.0)
+					_line([Vector2(HALF.y * side, (i / 3.0 - 1.0) * MOUTH), Vector2((HALF.y + 1.4) * side, (i / 3.0 - 1.0) * MOUTH)], Color(1, 1, 1, 0.5), 2.0)
 				_line([Vector2(HALF.y, -MOUTH) * Vector2(side, 1), Vector2(HALF.y + 1.4, -MOUTH) * Vector2(side, 1),
 						Vector2(HALF.y + 1.4, MOUTH) * Vector2(side, 1), Vector2(HALF.y, MOUTH) * Vector2(side, 1)], Settings.PAINT, 8.0)
 			"hoop":
 				_line([Vector2(HALF.y * side, -1.4), Vector2(HALF.y * side, 1.4)], Color.WHITE, 10.0)
-				var ring: Array = range(21).map(func(i: int) -> Vector2: return Vector2(-AIM.y * side, 0) + Vector2(0.8, 0).rotated(i * TAU / 20.0))
+				var ring: Array = range(21).map(func(i: int) -> Vector2: return Vector2(-AIM.y * side, 0) + Vector2(0.8 * Settings.ROOM, 0).rotated(i * TAU / 20.0))
 				_line(ring, Settings.PAINT, 6.0)
 	_prepare()
 

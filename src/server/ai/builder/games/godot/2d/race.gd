@@ -2,7 +2,7 @@
 extends "res://parts/game_base.gd"
 # Drive round the track and be first at the finish. On the grass you are slow.
 
-const WIDTH := 190.0
+const WIDTH := 190.0 * Settings.ROOM
 const CORNERS: Array[Vector2] = [Vector2(0, 0), Vector2(900, 0), Vector2(1500, 260), Vector2(1400, 800),
 		Vector2(800, 760), Vector2(500, 1150), Vector2(-250, 1050), Vector2(-500, 450)]
 

@@ -60,13 +60,13 @@ func _build_goal(side: float) -> void:
 				_shine(Shapes.cone(0.12, 2.6, 0.12), at + Vector3(x, 1.3, 0))
 			_shine(Shapes.cone(0.12, MOUTH * 2, 0.12), at + Vector3(0, 2.6, 0), Vector3(0, 0, 90))
 			for i in 13:
-				Shapes.add(self, Shapes.box(0.04, 2.9, 0.04), Color.WHITE, at + Vector3((i - 6) * 0.5, 1.25, -0.75 * side), Vector3(30 * side, 0, 0))
+				Shapes.add(self, Shapes.box(0.04, 2.9, 0.04), Color.WHITE, at + Vector3((i - 6) * MOUTH / 6.0, 1.25, -0.75 * side), Vector3(30 * side, 0, 0))
 			for i in 5:
 				Shapes.add(self, Shapes.box(MOUTH * 2, 0.04, 0.04), Color.WHITE, at + Vector3(0, 0.2 + i * 0.55, (-1.3 + i * 0.3) * side))
 		"hoop":
 			Shapes.add(self, Shapes.cone(0.15, 4.4, 0.15), Color(0.35, 0.37, 0.45), at + Vector3(0, 2.2, -0.4 * side))
 			Shapes.add(self, Shapes.box(2.8, 1.8, 0.1), Color.WHITE, at + Vector3(0, 4.0, 0))
-			_shine(Shapes.ring(0.66, 0.8), Vector3(0, RING, AIM.y * side))
+			_shine(Shapes.ring(0.8 * Settings.ROOM - 0.14, 0.8 * Settings.ROOM), Vector3(0, RING, AIM.y * side))
 
 
 func start() -> void:

@@ -29,7 +29,9 @@ func build() -> void:
 			_add_lane(edge - Vector3(0, 0, LANE / 2.0), rest or i == 2, i)
 			edge.z -= LANE
 			continue
-		var size := 5.0 if rest else randf_range(2.6, 3.4)
+		var size := (5.0 if rest else randf_range(2.6, 3.4)) * Settings.ROOM
+		# From one middle to the next it is as far as ever, so that nobody jumps too far.
+		edge.z -= maxf(0.0, size / Settings.ROOM - size)
 		edge.z -= (2.0 + minf(level, 6) * 0.15 + randf() * 0.5) * reach
 		edge.x = clampf(edge.x + randf_range(-2.0, 2.0) * reach, -6, 6)
 		edge.y = clampf(edge.y + randf_range(-0.5, 0.9) * reach, TOP - 0.5, TOP + 6)

@@ -3,7 +3,7 @@ extends Node3D
 # A closed race track on the ground: the road, its kerbs and the finish line.
 
 const Shapes := preload("res://parts/shapes.gd")
-const WIDTH := 13.0
+const WIDTH := 13.0 * preload("res://settings.gd").ROOM
 # So high that it never hides the road from the camera that drives behind.
 const BANNER := 9.5
 
