@@ -63,6 +63,7 @@ describeGodot('every kind of game, played by a bot with the player’s own keys'
     ['flat traffic', 'a 2D game where a frog crosses the road'],
     ['flat flight', 'a 2D game where a plane collects stars'],
     ['growth', 'a shark that eats fish and gets bigger'],
+    ['prey', 'a dinosaur that eats people'],
     ['snake', 'a snake'],
     ['flat growth', 'a 2D cat that eats mice and gets bigger'],
     ['vet', 'heal sick dogs'],

@@ -8,6 +8,8 @@ const KEYS: Array[String] = ["move_left", "move_right", "move_up", "move_down", 
 # So often the boss must be hit, and with what: the stars that lie there when it comes.
 const BOSS_HITS := 4
 const CHARGE := {"name": "star", "shape": "star", "color": "ffe14d", "size": 1.5}
+# What is done with those that run away.
+const PREY: Array[String] = ["eat", "swallow", "catch", "chase", "hunt"]
 const IN_THE_AIR: Array[String] = ["plane", "helicopter", "rocket", "ufo", "airship", "carpet"]
 
 # Each win makes the next round a little harder.
@@ -111,7 +113,7 @@ func _start() -> void:
 		sounds.start_music(Settings.TITLE, "dark" if is_dark else "brave" if Settings.KIND in ["shoot", "race"] else "bright",
 				0.15 if Settings.KIND == "race" else 0.17 if Settings.KIND == "shoot" else 0.2)
 	playing = true
-	for i in 3 * big if has_tail else 0:
+	for i in 3 * big if has_tail and not Settings.HERO.has("ride") else 0:
 		grow()
 	_choose_tasks()
 	start()
@@ -325,7 +327,12 @@ func size_of(look: Dictionary) -> float:
 
 # Whoever is smaller than the hero runs away, and can be eaten, too.
 func is_prey(enemy: Variant) -> bool:
-	return gets_bigger and not fights and enemy.scale.y < big
+	return enemy in items or (gets_bigger and not fights and enemy.scale.y < big)
+
+
+# Mice that are eaten and butterflies that are caught run away; fish on a plate lie there.
+func runs_off(look: Dictionary) -> bool:
+	return look.get("verb", "") in PREY and look.shape == "friend" and Settings.KIND == "collect"
 
 
 func eat(enemy: Node) -> void:
@@ -336,9 +343,13 @@ func eat(enemy: Node) -> void:
 # Each link is drawn along by the one before it.
 func drag_tails() -> void:
 	for hero: Node in players():
-		var ahead: Variant = hero.position
+		var is_train: bool = Settings.HERO.has("ride")
+		var ahead: Variant = behind_train(hero) if is_train else hero.position
 		for link: Variant in hero.get_meta("tail", []):
-			link.position = ahead + (link.position - ahead).limit_length(STRIDE * 0.6 * big)
+			var way: Variant = (link.position - ahead).limit_length(STRIDE * (1.85 if is_train else 0.6) * big)
+			link.position = ahead + way
+			if link is Node3D:
+				link.rotation.y = atan2(way.x, way.z)
 			ahead = link.position
 
 

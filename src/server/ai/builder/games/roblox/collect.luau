@@ -29,7 +29,7 @@ for i = 1, 9 do
 		local size = 14 - step * 4
 		part("Block", Vector3.new(size, 5, size), at + Vector3.new(0, (step - 1) * 5, 0), Color3.fromHSV((hue + i % 4 * 0.06) % 1, saturation * 0.8, value))
 	end
-	if things[placed + 1] and not things[placed + 1].deed then
+	if things[placed + 1] and not things[placed + 1].deed and not runsOff(things[placed + 1]) then
 		placed += 1
 		item(things[placed], at + Vector3.new(0, high + 1.5, 0))
 	end

@@ -117,7 +117,7 @@ end
 
 -- Whoever is smaller than the player runs away, and can be eaten, too. In the end all can be.
 local function isPrey(player, enemy)
-	return growth(S) == "bigger" and not enemy:GetAttribute("Arena") and (left("GameItem") == 0 or enemy:GetAttribute("Size") < sizeOf(player))
+	return enemy:GetAttribute("Runs") or growth(S) == "bigger" and not enemy:GetAttribute("Arena") and (left("GameItem") == 0 or enemy:GetAttribute("Size") < sizeOf(player))
 end
 
 -- Shows what the player has eaten: its size, or as many links behind it.
@@ -631,7 +631,13 @@ end
 task.spawn(function()
 	while true do
 		local passed = task.wait(0.05)
-		for _, enemy in Tags:GetTagged("GameEnemy") do
+		local all = Tags:GetTagged("GameEnemy")
+		for _, item in Tags:GetTagged("GameItem") do
+			if item:GetAttribute("Runs") then
+				table.insert(all, item)
+			end
+		end
+		for _, enemy in all do
 			local last = enemy:GetAttribute("End")
 			if last then
 				-- A car drives on, and comes again from the other side.
@@ -645,7 +651,7 @@ task.spawn(function()
 			if enemy:GetAttribute("Arena") and resting[enemy] then
 				continue
 			end
-			local near = if S.KIND == "shoot" then 200 elseif S.KIND == "collect" then 45 else 16
+			local near = if enemy:GetAttribute("Runs") then 20 elseif S.KIND == "shoot" then 200 elseif S.KIND == "collect" then 45 else 16
 			for _, player in Players:GetPlayers() do
 				local root = player.Character and player.Character:FindFirstChild("HumanoidRootPart")
 				if root and (root.Position - enemy.Position).Magnitude < near then
@@ -657,7 +663,7 @@ task.spawn(function()
 					end
 				end
 			end
-			walk(enemy, goal, 9 * S.ENEMY_SPEED * passed)
+			walk(enemy, goal, (if enemy:GetAttribute("Runs") then 6 else 9) * S.ENEMY_SPEED * passed)
 		end
 	end
 end)

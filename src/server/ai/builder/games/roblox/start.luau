@@ -96,13 +96,6 @@ local function join(piece, body)
 	piece.Parent = body
 end
 
-local function item(look, at)
-	local made = part(look.name, Vector3.new(2, 2, 2), at, color(look.color), "GameItem", Enum.Material.Neon)
-	made.Shape = Enum.PartType.Ball
-	made.CanCollide = false
-	return made
-end
-
 -- Upright, but horses and cows stand on four legs, and fish lie in the water.
 local function creature(look, size, at, tag)
 	local isFish = look.tail == "fin"
@@ -134,6 +127,24 @@ local function creature(look, size, at, tag)
 		add("Eye", 0.8, 0.8, 0.4, eyes * Vector3.new(side, 1, 1), Color3.new(1, 1, 1))
 	end
 	return body
+end
+
+-- Mice that are eaten and butterflies that are caught run away; fish on a plate lie there.
+local function runsOff(look)
+	return look.shape == "friend" and table.find({ "eat", "swallow", "catch", "chase", "hunt" }, look.verb) ~= nil
+end
+
+local function item(look, at)
+	if look.shape == "friend" then
+		local somebody = creature(look, 0.6 * (look.size or 1), at - Vector3.yAxis * 1.2, "GameItem")
+		somebody:SetAttribute("Runs", runsOff(look))
+		somebody:SetAttribute("Home", somebody.Position)
+		return somebody
+	end
+	local made = part(look.name, Vector3.new(2, 2, 2), at, color(look.color), "GameItem", Enum.Material.Neon)
+	made.Shape = Enum.PartType.Ball
+	made.CanCollide = false
+	return made
 end
 
 local function enemy(look, at)

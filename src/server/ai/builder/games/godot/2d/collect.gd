@@ -46,6 +46,12 @@ func play(delta: float) -> void:
 			if is_prey(enemy):
 				goal = (enemy.position + off.normalized() * 90.0).clamp(FIELD.position * 0.93, FIELD.end * 0.93)
 		walk(enemy, goal, delta, 85.0 if flies else 130.0)
+	for item in items:
+		var off: Vector2 = item.position - near(item.position).position
+		if item is Looks and runs_off(item.look) and off.length() < 230.0:
+			var next := (item.position + off.normalized() * 150.0 * delta).clamp(FIELD.position * 0.95, FIELD.end * 0.95)
+			if not blocks.any(func(block: Rect2) -> bool: return block.grow(20).has_point(next)):
+				walk(item, next, delta)
 	if is_done():
 		win("You %s." % task("done"))
 

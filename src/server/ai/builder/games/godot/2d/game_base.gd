@@ -112,7 +112,8 @@ func _touch(delta: float) -> void:
 				answer(item)
 				break
 			continue
-		item.scale.x = item.scale.y * (absf(cos(time * 2.5 + item.position.x)) * 0.7 + 0.3)
+		if not runs_off(item.look):
+			item.scale.x = item.scale.y * (absf(cos(time * 2.5 + item.position.x)) * 0.7 + 0.3)
 		if far < 42.0 * maxf(big, 1.0):
 			items.erase(item)
 			item.queue_free()
@@ -135,7 +136,14 @@ func show_size(_bite: float) -> void:
 
 
 func make_link(color: Color) -> Node2D:
-	return _add_picture({"shape": "ball", "color": color.to_html(false)}, Vector2.ZERO)
+	var link := _add_picture({"shape": "box" if Settings.HERO.has("ride") else "ball", "color": color.to_html(false)}, Vector2.ZERO)
+	link.scale *= 1.25 if Settings.HERO.has("ride") else 1.0
+	return link
+
+
+# One wagon a train has from the start.
+func behind_train(hero: Node2D) -> Vector2:
+	return hero.position + Vector2(-50.0 * signf(model_of(hero).scale.x), 10)
 
 
 # ---- What the heroes fight with ----

@@ -36,7 +36,7 @@ func build() -> void:
 		if high:
 			add_block(Vector3(2.2, 1.25, 2.2), at + Vector3(0, 1.25, 0), color.lightened(0.3))
 		blocks.append(Vector3(at.x, width * 0.75 + 0.6, at.z))
-		if items.size() < things.size() and not things[items.size()].has("deed"):
+		if items.size() < things.size() and not things[items.size()].has("deed") and not runs_off(things[items.size()]):
 			add_item(things[items.size()], at + Vector3(0, 3.6 if high else 2.35, 0))
 	while items.size() < things.size():
 		var wide: float = Waiting.width(things[items.size()]) if things[items.size()].has("deed") else 1.0
@@ -50,7 +50,8 @@ func build() -> void:
 			Shapes.add(items[-1], Shapes.cone(0.05, up - 0.8, 0.05), Color(1, 1, 1, 0.45), Vector3(0, -up / 2.0 - 0.4, 0))
 	var foes := comers()
 	for i in foes.size():
-		var enemy := add_enemy(foes[i], Vector3(FIELD - 3, 0, 0).rotated(Vector3.UP, i * TAU / foes.size()))
+		add_enemy(foes[i], Vector3(FIELD - 3, 0, 0).rotated(Vector3.UP, i * TAU / foes.size()))
+	for enemy: Enemy in enemies + runners():
 		enemy.obstacles = blocks
 
 
@@ -68,13 +69,14 @@ func keep_in() -> void:
 
 func play(delta: float) -> void:
 	hud.points.text = tally(items.size())
-	for enemy in enemies:
+	for enemy: Enemy in enemies + runners():
 		var here: Vector3 = near(enemy.position).global_position
-		# In a small garden they would never let go.
 		var off := enemy.position - here
-		if is_prey(enemy) and off.length() < 9.0:
-			enemy.goal = (enemy.position + off.normalized() * 4.0).clamp(Vector3(-FIELD, 0, -FIELD) * 0.9, Vector3(FIELD, 4, FIELD) * 0.9)
-			continue
+		if is_prey(enemy):
+			if off.length() < 6.0:
+				enemy.goal = (enemy.position + off.normalized() * 4.0).clamp(Vector3(-FIELD, 0, -FIELD) * 0.9, Vector3(FIELD, 4, FIELD) * 0.9)
+				continue
+		# In a small garden they would never let go.
 		elif off.length() < minf(11.0, FIELD * 0.5):
 			enemy.hunt(here, delta)
 			continue

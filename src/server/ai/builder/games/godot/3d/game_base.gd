@@ -292,8 +292,9 @@ func _touch(delta: float) -> void:
 			var off := item.position - here
 			serve(item, Vector2(off.x, off.z).length() < item.reach and absf(off.y) < 3.0, delta)
 			continue
-		item.rotation.y += delta * 2.5
-		item.position.y += cos(item.rotation.y * 2.0) * delta
+		if item is not Enemy:
+			item.rotation.y += delta * 2.5
+			item.position.y += cos(item.rotation.y * 2.0) * delta
 		var way := item.global_position - here - Vector3(0, 1.1, 0)
 		# Nobody who drives gets between two answers.
 		var reach := 2.8 if Settings.KIND == "race" and item.has_meta("answer") else 1.25 * maxf(big, 1.0)
@@ -338,9 +339,17 @@ func show_size(bite: float) -> void:
 
 func make_link(color: Color) -> Node3D:
 	var link := Node3D.new()
-	Shapes.add(link, Shapes.ball(0.9), color, Vector3(0, 0.45, 0))
+	if Settings.HERO.has("ride"):
+		Looks.Rides.wagon(link, color, 0.0)
+	else:
+		Shapes.add(link, Shapes.ball(0.9), color, Vector3(0, 0.45, 0))
 	add_child(link)
 	return link
+
+
+# Two wagons a train has from the start.
+func behind_train(hero: Node3D) -> Vector3:
+	return hero.global_position + model_of(hero).global_basis.z * 4.7
 
 
 # Rises while the key is held, and sinks slowly.
@@ -384,7 +393,7 @@ func _show_landing(hero: CharacterBody3D) -> void:
 
 # Until the first key nobody comes, and the hero waves at whoever plays.
 func _hold_still() -> void:
-	for enemy in enemies:
+	for enemy: Enemy in enemies + runners():
 		enemy.goal = enemy.position
 	if Settings.KIND != "race":
 		for who: Node3D in [player, second.body] if second else [player]:
@@ -498,7 +507,12 @@ func add_item(look: Dictionary, at: Vector3) -> void:
 		items.append(waiting)
 		return
 	var item: Node3D
-	if look.shape == "friend":
+	if runs_off(look):
+		item = Enemy.new()
+		item.look = look
+		item.speed = 2.4
+		at.y = 0.0
+	elif look.shape == "friend":
 		item = Node3D.new()
 		var friend := Looks.make(look)
 		friend.scale = Vector3.ONE * 0.55
@@ -509,7 +523,7 @@ func add_item(look: Dictionary, at: Vector3) -> void:
 		Shapes.join(item)
 	item.position = at
 	item.rotation.y = items.size() * 0.5
-	item.scale = Vector3.ONE * float(look.get("size", 1.0))
+	item.scale = Vector3.ONE * float(look.get("size", 1.0)) * (0.6 if item is Enemy else 1.0)
 	item.set_meta("color", Color(str(look.color)))
 	item.set_meta("moves", true)
 	add_child(item)
@@ -528,6 +542,10 @@ func write_on(item: Node3D, text: String) -> void:
 	label.no_depth_test = true
 	label.position.y = 1.9
 	item.add_child(label)
+
+
+func runners() -> Array:
+	return items.filter(func(item: Node3D) -> bool: return item is Enemy)
 
 
 func add_enemy(look: Dictionary, at: Vector3) -> Enemy:

@@ -53,11 +53,9 @@ static func build(model: Node3D, ride: Dictionary) -> Array[Node]:
 			Shapes.add(car, Shapes.ball(0.5), Color.GOLD, Vector3(0, 1.5, -1.0))
 			Shapes.add(car, Shapes.cone(0.95, 0.7, 0.3, 4), dark, Vector3(0, 0.35, -2.3))
 			Shapes.add(car, Shapes.box(1.9, 0.8, 1.5), dark, Vector3(0, 0.8, 0.4))
-			for wagon in [[2.5, light], [4.7, color]]:
-				Shapes.add(car, Shapes.box(1.8, 1.0, 1.8), wagon[1], Vector3(0, 0.95, wagon[0]))
-				Shapes.add(car, Shapes.box(1.84, 0.36, 1.4), LAMP, Vector3(0, 1.1, wagon[0]))
-				Shapes.add(car, Shapes.box(0.2, 0.12, 0.6), DARK, Vector3(0, 0.5, wagon[0] - 1.2))
-			_wheels(car, 0.36, [-1.8, -0.9, 0.5, 2.0, 3.0, 4.2, 5.2])
+			wagon(car, light, 2.5)
+			wagon(car, color, 4.7)
+			_wheels(car, 0.36, [-1.8, -0.9, 0.5])
 		"tractor":
 			Shapes.add(car, Shapes.box(0.95, 0.7, 1.6), color, Vector3(0, 0.95, -1.2))
 			Shapes.add(car, Shapes.box(1.4, 0.5, 1.2), color, Vector3(0, 0.7, 0.3))
@@ -171,6 +169,14 @@ static func build(model: Node3D, ride: Dictionary) -> Array[Node]:
 			_wheels(car, 0.42, [-1.1, 1.1])
 			_lamps(car, 0.68, -1.76)
 	return []
+
+
+# With its middle so far behind.
+static func wagon(train: Node3D, color: Color, behind: float) -> void:
+	Shapes.add(train, Shapes.box(1.8, 1.0, 1.8), color, Vector3(0, 0.95, behind))
+	Shapes.add(train, Shapes.box(1.84, 0.36, 1.4), LAMP, Vector3(0, 1.1, behind))
+	Shapes.add(train, Shapes.box(0.2, 0.12, 0.6), DARK, Vector3(0, 0.5, behind - 1.2))
+	_wheels(train, 0.36, [behind - 0.5, behind + 0.5])
 
 
 static func _wheels(car: Node3D, size: float, rows: Array, side := 0.95) -> void:
