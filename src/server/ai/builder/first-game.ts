@@ -67,7 +67,11 @@ function happyGame(wish: string, engine: Engine): FirstGame | undefined {
 }
 
 function gameOf(wish: string, engine: Engine, recipes: string | null): FirstGame {
-  if (asksForLesson(wish)) return told(wish, invent(wish, engine));
+  if (asksForLesson(wish)) {
+    const { settings, lacks } = told(wish, invent(wish, engine));
+    const isKnown = topicIn(wish)?.near === 'others';
+    return { settings, lacks: isKnown ? `${NO_COPY} ${lacks}`.trim() : lacks };
+  }
   if (wantsAnyGame(wish)) {
     return { settings: invent(wish, engine, { game: surpriseFor(wish) }).settings, lacks: '' };
   }

@@ -211,7 +211,10 @@ function otherKind(settings: Settings, asks: Ask[], engine: Engine): Told[] | nu
   const told: Told[] = [];
   const isOther = kind !== settings.KIND;
   if (isOther) Object.assign(settings, asKind(settings, kind));
-  if (!isFollowed(engine, kind, 'LEARN')) settings.LEARN = DEFAULTS[kind].LEARN;
+  if (settings.LEARN.about && !isFollowed(engine, kind, 'LEARN')) {
+    settings.LEARN = DEFAULTS[kind].LEARN;
+    told.push({ about: 'LEARN', text: 'There is nothing to practise in it.' });
+  }
   const [ball] = settings.ITEMS;
   if (kind === 'ball') playSport(settings, into);
   const moved = world ? moveTo(settings, world) : null;

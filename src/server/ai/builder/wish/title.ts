@@ -48,7 +48,7 @@ const NAMES_SOMEBODY =
   /\b(?:the|my|his|her) (?!game\b|name\b|title\b)\w+ (?:is|should be|to be)? ?(?:called|named)\b|\b(?:his|her|their|whose|\w+s) name (?:is|should|to)\b|\b(?:has|have|had|got|add) an? (?!(?:\w+ )?(?:game|race)\b)\w+\b.*\b(?:(?:it|he|she)(?: is|['’]?s) (?:called|named)|(?:call|name) (?:it|him|her))\b|\bgive (?!(?:it|(?:the|this|my) game)\b)\w+ .*\bname\b/i;
 /** What stands around a name, or what one learns, and asks for nothing else. */
 export const ASKS_NOTHING =
-  /^(?:\W|\b(?:please|pls|can|could|would|you|we|i|want|would|like|to|be|lets?|make|put|write|show|name|on|at|top|the|this|my|our|it|its|game|is|should|now|instead|and|a|thank|thanks|only|just|add|also|too|about|some|no|not|dont|without|remove|do|up)\b)*$/i;
+  /^(?:\W|\b(?:please|pls|can|could|would|you|we|i|want|would|like|to|be|lets?|make|put|write|show|name|on|at|top|the|this|my|our|it|its|game|is|should|now|instead|and|a|thank|thanks|only|just|add|also|too|about|some|no|not|dont|without|remove|do|up|in|into|change|turn|me|him|her|them|his|with|for|use|more|have|games?)\b)*$/i;
 
 /** The name that a wish gives the open game, and what it asks for besides. */
 export function gameNameIn(wish: string): { title: string; rest: string } | null {

@@ -24,7 +24,7 @@ const ALPHABET = [...'ABCDEFGHIJKLMNOPQRSTUVWXYZ'];
 /** Everybody knows these by their pictures. */
 const WORDS =
   `cat dog pig cow bee key fish star frog duck bear lion cake bone apple horse heart snake
-  mouse banana`.split(/\s+/);
+  mouse banana monkey flower penguin dolphin elephant`.split(/\s+/);
 
 const range = (first: number, last: number) =>
   Array.from({ length: last - first + 1 }, (_, i) => first + i);
@@ -46,7 +46,7 @@ const parts = (most: number, task: Sum) =>
 const rows = (tables: number[], task: Sum) =>
   range(1, 10).flatMap((b) => tables.map((a) => task(a, b)));
 
-const SUBJECTS: Record<string, (most: number, tables: number[]) => Task[]> = {
+const SUBJECTS: Record<string, (most: number, tables: number[], words: string[]) => Task[]> = {
   plus: (most) => parts(most, (a, b) => sum(`${a} + ${b} = ?`, a + b)),
   minus: (most) => parts(most, (a, b) => sum(`${a + b} − ${b} = ?`, a)),
   'times tables': (_, tables) => rows(tables, (a, b) => sum(`${b} × ${a} = ?`, a * b, a)),
@@ -63,15 +63,16 @@ const SUBJECTS: Record<string, (most: number, tables: number[]) => Task[]> = {
       const near = ALPHABET.slice(Math.max(0, i - 4), i + 5);
       return { steps: [step(i % 2 ? before : `${letter.toLowerCase()} = ?`, letter, near, i)] };
     }),
-  spelling: () =>
-    WORDS.map((word) => {
+  spelling: (_most, _tables, words) =>
+    words.map((word) => {
       const letters = [...word.toUpperCase()];
       const ask = (at: number) => letters.map((each, i) => (i < at ? each : '_')).join(' ');
       const near = (letter: string) => [...('AEIOU'.includes(letter) ? 'AEIOU' : 'BDGLMNPRST')];
       const steps = letters.map((each, i) => step(ask(i), each, near(each), i));
       return { steps: steps.slice(1), shows: [word] };
     }),
-  reading: () => WORDS.map((word, i) => ({ steps: [step(word.toUpperCase(), word, WORDS, i)] })),
+  reading: (_most, _tables, words) =>
+    words.map((word, i) => ({ steps: [step(word.toUpperCase(), word, words, i)] })),
 };
 
 /** By which words one knows a subject in a wish that asks for a lesson. */
@@ -95,17 +96,18 @@ const ASKS = said(
 );
 /** What else belongs to it. */
 const LEARNS = said(
-  '(to )?(help|practi(s|c)|learn|teach|revis|improv|struggl)\\w*|quiz\\w*|questions?|problems?|homework|bonds',
+  '(my|our) [NAME ](sons?|daughters?|kids?|child(ren)?|students?|class)|(to )?(help|practi(s|c)|learn|teach|revis|improv|struggl)\\w*|quiz\\w*|questions?|problems?|homework|bonds',
 );
 const AGE = /\b(\d+)(?=[ -]*(?:years?|yrs?|yo)\b)|\b(?:is|am|aged?|turn\w*) (\d+)\b/;
 const MOST = /\b(?:to|till?|until|within|below|1 ?-) ?(\d+)/;
 const TABLES =
   /(?<=(?:tables?|cation) (?:of )?|, ?|and |\d )\d+|\d+(?=, ?\d| and \d| ?(?:x|times|tables?)\b)/g;
 
-/** `isOpen`: where one learns already, "plus" and "up to 50" are enough. */
+/** `isOpen`: where one learns already, "plus", "reading" and "up to 50" are enough. */
 export function asksForLesson(wish: string, isOpen = false): boolean {
   const text = wish.toLowerCase();
-  return ASKS.test(text) || (isOpen && (MOST.test(text) || /\bplus\b/.test(text)));
+  const isNamed = SAID.some(([name, way]) => !/tables/.test(name) && way.test(text));
+  return ASKS.test(text) || (isOpen && (MOST.test(text) || isNamed));
 }
 
 /** What a wish says of the game besides. */
@@ -127,7 +129,9 @@ export function lesson(wish: string): Lesson {
   const listed = text.replace(AGE, '').match(TABLES) ?? [];
   const tables =
     listed.length > 0 ? listed.map(Number) : range(2, given > 1 && given < 13 ? given : 10);
-  const all = names.map((name) => SUBJECTS[name]!(most, tables));
+  const [long] = /\b(?:long|short) words/.exec(text) ?? [];
+  const words = long ? WORDS.filter((word) => word.length > 4 === long.startsWith('long')) : WORDS;
+  const all = names.map((name) => SUBJECTS[name]!(most, tables, words));
   const share = MOST_TASKS / all.length;
   const order = range(1, share).flatMap((i) =>
     all.map((tasks) => tasks[Math.floor(((i - 1) * tasks.length) / share)]!),
@@ -138,7 +142,10 @@ export function lesson(wish: string): Lesson {
   const about = list(names).replace(/times tables/, (all) => (listed.length > 0 ? those : all));
   const picture = (word: string) => item(word) ?? friendItem(creature(word)!);
   return {
-    about: about + (given > 0 || isOf(/plus|minus|counting/) ? ` up to ${most}` : ''),
+    about:
+      about +
+      (long ? ` ${long}` : '') +
+      (given > 0 || isOf(/plus|minus|counting/) ? ` up to ${most}` : ''),
     tasks: [...new Set(order)],
     pictures: Object.fromEntries(
       (isOf(/counting|spelling|reading/) ? WORDS : []).map((word) => [

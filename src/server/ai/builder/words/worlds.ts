@@ -21,68 +21,35 @@ export interface World {
 const LAVA = { name: 'lava', color: 'ff5a1f' };
 const WATER = { name: 'water', color: '2f8fe0' };
 
-const PLACES: Record<string, Partial<World> & Pick<World, 'sky' | 'ground' | 'said'>> = {
-  meadow: {
-    sky: '4aa3f0',
-    ground: '58a848',
-    said: 'You are among trees and flowers now.',
-  },
-  snow: {
-    sky: '6fb0e8',
-    ground: 'b4c6d8',
-    said: 'Everything is covered with snow now.',
+const place = (sky: string, ground: string, said: string, more: Partial<World> = {}) => ({
+  sky,
+  ground,
+  said,
+  ...more,
+});
+
+const PLACES: Record<string, ReturnType<typeof place>> = {
+  meadow: place('4aa3f0', '58a848', 'You are among trees and flowers now.'),
+  snow: place('6fb0e8', 'b4c6d8', 'Everything is covered with snow now.', {
     danger: { name: 'icy water', color: '4ab0e0' },
     weather: 'snow',
-  },
-  desert: {
-    sky: '58b0f0',
-    ground: 'd0a860',
-    said: 'You are in the desert now.',
+  }),
+  desert: place('58b0f0', 'd0a860', 'You are in the desert now.', {
     danger: { name: 'quicksand', color: 'c8963c' },
-  },
-  candy: {
-    sky: 'f08ac0',
-    ground: 'd89ac0',
-    said: 'You are in candyland now.',
+  }),
+  candy: place('f08ac0', 'd89ac0', 'You are in candyland now.', {
     danger: { name: 'syrup', color: 'e84a9a' },
-  },
-  space: {
-    sky: '1b1840',
-    ground: '5a5680',
-    said: 'You are in space now.',
+  }),
+  space: place('1b1840', '5a5680', 'You are in space now.', {
     danger: { name: 'stardust', color: '6a4ae0' },
-  },
-  lava: {
-    sky: '3b2a5c',
-    ground: '4a3a3e',
-    said: 'You are on a volcano now.',
-    danger: LAVA,
-  },
-  water: {
-    sky: '2a8ac8',
-    ground: 'c0a878',
-    said: 'You are at the bottom of the sea now.',
+  }),
+  lava: place('3b2a5c', '4a3a3e', 'You are on a volcano now.', { danger: LAVA }),
+  water: place('2a8ac8', 'c0a878', 'You are at the bottom of the sea now.', {
     danger: { name: 'deep water', color: '1f5fb0' },
-  },
-  beach: {
-    world: 'desert',
-    sky: '58b8f4',
-    ground: 'dcc084',
-    said: 'You are at the beach now.',
-  },
-  sailing: {
-    world: 'meadow',
-    sky: '58b8f4',
-    ground: '2f8fe0',
-    said: 'You are on the sea now.',
-  },
-  autumn: {
-    world: 'meadow',
-    sky: '7fb4dc',
-    ground: 'b8884a',
-    said: 'It is autumn now.',
-    leaves: 'e8782a',
-  },
+  }),
+  beach: place('58b8f4', 'dcc084', 'You are at the beach now.', { world: 'desert' }),
+  sailing: place('58b8f4', '2f8fe0', 'You are on the sea now.', { world: 'meadow' }),
+  autumn: place('7fb4dc', 'b8884a', 'It is autumn now.', { world: 'meadow', leaves: 'e8782a' }),
 };
 /** Most have looks of their own, and water below the platforms. */
 export const WORLDS: Record<string, World> = Object.fromEntries(

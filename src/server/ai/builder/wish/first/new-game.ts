@@ -2,6 +2,7 @@ import { type Engine, isFollowed } from '../../follows';
 import { DEFAULTS, type Kind, type Settings } from '../../settings';
 import { builtName } from '../../words/built';
 import { canFly, isMonster, isSameCreature, type Look } from '../../words/creatures';
+import { besidesWhom } from '../../words/for-whom';
 import { asksForLesson, withoutLesson } from '../../words/lessons';
 import { isFoe } from '../../words/noun';
 import { plain } from '../../words/plain';
@@ -144,16 +145,22 @@ export function invent(
   };
 }
 
+/** In these one cannot learn, at least not on every engine. */
+const DOING: Partial<Record<Kind, string>> = { jump: 'jumping', shoot: 'shooting', race: 'racing' };
+
 /** Nobody chases whoever thinks, unless it is said, and everybody is slow. */
 function withLesson(wish: string, engine: Engine): Invented {
-  const rest = withoutLesson(wish);
+  const rest = withoutLesson(besidesWhom(wish));
   const own = invent(rest, engine);
   const made = own.isUnderstood ? own : invent(rest, engine, { game: 'a calm game with stars' });
   // A mouse is in a maze by habit; only whoever asks for a maze learns in one.
   const game = made.heard.includes('KIND') ? made.settings : asKind(made.settings, 'collect');
   const settings = { ...teach(game, wish, engine), ENEMY_SPEED: 0.6 };
   if (!made.heard.includes('ENEMIES') && game.KIND !== 'race') settings.ENEMIES = [];
-  return { ...made, settings, missed: [], isUnderstood: true, heard: [...made.heard, 'LEARN'] };
+  const without = settings.KIND === game.KIND ? undefined : DOING[game.KIND];
+  const left = [...made.left, ...(without ? [without] : [])];
+  const heard: Invented['heard'] = [...made.heard, 'LEARN'];
+  return { settings, left, missed: [], isUnderstood: true, isUnclear: false, heard };
 }
 
 /** "halloween", "at the beach": whoever and whatever belongs there. */
