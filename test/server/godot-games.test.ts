@@ -58,6 +58,8 @@ describeGodot('every kind of game, played by a bot with the player’s own keys'
     ['fences', 'a girl rides a horse and jumps over fences'],
     ['hurdles', 'a horse race with hurdles'],
     ['flat fences', 'a 2D game where a dog jumps over logs'],
+    ['tower', 'lava is rising and you climb'],
+    ['flat tree', 'a 2D game where a monkey climbs a tree'],
     ['swim', 'a dolphin that swims and collects pearls'],
     ['run', 'a race with 4 dogs'],
     ['flat traffic', 'a 2D game where a frog crosses the road'],

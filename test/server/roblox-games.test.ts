@@ -213,6 +213,22 @@ describe('a Roblox game', () => {
     expect(played).toMatchObject({ errors: [], values: ['8', 'true'] });
   });
 
+  test('what rises in a Roblox game sinks again for whoever it caught', async () => {
+    await place.run(gameCode(newGame('the lava is rising and you climb a tower', 'roblox')));
+    const played = await place.play(`
+      local Tags = game:GetService("CollectionService")
+      local player = studio.join("Mia")
+      local lava = Tags:GetTagged("GameDanger")[1]
+      task.wait(30)
+      local high = lava.Position.Y
+      studio.touch(player.Character.HumanoidRootPart, lava)
+      local low = lava.Position.Y
+      task.wait(6)
+      studio.touch(player.Character.HumanoidRootPart, Tags:GetTagged("GameGoal")[1])
+      return high > 25, low < 1, player.leaderstats.Wins.Value`);
+    expect(played).toMatchObject({ errors: [], values: ['true', 'true', '1'] });
+  });
+
   test.for(BALL_GAMES)('%s can be won', async (wish) => {
     const built = await place.run(gameCode(newGame(wish)));
     expect(built.error ?? built.values).toEqual([expect.stringMatching(/^Built /)]);

@@ -5,10 +5,16 @@ var player: CharacterBody2D:
 		return me()
 
 
+var step := Vector2.ZERO
+
+
 func jump_on() -> void:
 	if game.crosses:
 		if not game.enemies.any(_comes):
 			go(player.position + Vector2.UP * 50.0)
+		return
+	if game.climbs:
+		_climb()
 		return
 	var next: Vector2 = game.goal + Vector2(40, 0)
 	for place: Rect2 in game.platforms:
@@ -19,6 +25,16 @@ func jump_on() -> void:
 	go(Vector2(next.x, player.position.y))
 	if player.is_on_floor() and not _floor_at(player.position + Vector2(26, 0)):
 		press("jump", 1.0)
+
+
+# To the next platform above, and in the air still to the same one.
+func _climb() -> void:
+	if player.is_on_floor():
+		var higher: Array = game.platforms.filter(func(place: Rect2) -> bool: return place.position.y < player.position.y - 45.0)
+		step = higher[0].get_center() if higher else game.goal
+		press("jump", float(absf(step.x - player.position.x) < 170.0))
+	if absf(step.x - player.position.x) > 12.0:
+		go(Vector2(step.x, player.position.y))
 
 
 # A car that would be there when one steps into its lane.

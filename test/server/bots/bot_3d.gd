@@ -8,6 +8,9 @@ var player: CharacterBody3D:
 func jump_on() -> void:
 	var here := player.global_position
 	var next: Vector3 = game.island
+	if game.climbs:
+		_climb(here)
+		return
 	for spot: Node3D in game.platforms:
 		if spot.position.z < here.z - 1.6:
 			next = spot.position
@@ -20,6 +23,15 @@ func jump_on() -> void:
 	go(next)
 	var ahead := Vector3(0, 0, -0.75) if player.is_on_floor() else Vector3.ZERO
 	if (player.is_on_floor() or game.flies) and not _floor_at(here + ahead):
+		press("jump", 1.0)
+
+
+# Round the tower, from each step to the one above it.
+func _climb(here: Vector3) -> void:
+	var higher: Array = game.platforms.filter(func(spot: Node3D) -> bool: return spot.position.y > here.y + 0.3)
+	var next: Vector3 = higher[0].position if higher else game.island
+	go(next)
+	if player.is_on_floor() and Vector2(next.x - here.x, next.z - here.z).length() < 3.3 + (1.5 if higher.is_empty() else 0.0):
 		press("jump", 1.0)
 
 

@@ -13,7 +13,7 @@ const OF_GODOT = names('HERO_SIZE WEARS WEATHER PICTURE SECONDS MUSIC ENEMIES EN
 const OWN: Record<Engine, { always: Name[] } & Record<Kind, Name[]>> = {
   '3d': {
     always: [...OF_GODOT, 'HERO_JUMP', 'TREES', 'LEAVES', 'VIEW', 'FRIENDS', 'PIECES', 'ROOM'],
-    jump: names('HEARTS DANGER BUILT'),
+    jump: names('HEARTS DANGER BUILT CLIMB'),
     collect: names('HEARTS BUILT LEARN GROWS'),
     race: names('BUILT DANGER LEARN'),
     shoot: names('HEARTS'),
@@ -22,7 +22,7 @@ const OWN: Record<Engine, { always: Name[] } & Record<Kind, Name[]>> = {
   },
   '2d': {
     always: [...OF_GODOT, 'FRIENDS', 'ROOM'],
-    jump: names('HEARTS DANGER HERO_JUMP'),
+    jump: names('HEARTS DANGER HERO_JUMP CLIMB'),
     collect: names('HEARTS LEARN GROWS'),
     race: names('LEARN'),
     shoot: names('HEARTS'),
@@ -31,7 +31,7 @@ const OWN: Record<Engine, { always: Name[] } & Record<Kind, Name[]>> = {
   },
   roblox: {
     always: names('ROOM HERO_JUMP WEAPON'),
-    jump: names('HEARTS DANGER FRIENDS ENEMIES ENEMY_SPEED'),
+    jump: names('HEARTS DANGER FRIENDS ENEMIES ENEMY_SPEED CLIMB'),
     collect: names('HEARTS FRIENDS ENEMIES ENEMY_SPEED LEARN GROWS'),
     race: names('DANGER'),
     shoot: names('HEARTS FRIENDS ENEMIES ENEMY_SPEED'),

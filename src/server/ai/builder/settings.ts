@@ -69,6 +69,8 @@ export interface Settings {
   ROOM: number;
   /** What the ball is for: the first of `ITEMS` is kicked into a goal or kept out of one, thrown into a hoop or rolled at pins. */
   TARGET: 'goal' | 'keeper' | 'hoop' | 'pins';
+  /** Round which tower, tree or mountain the platforms lead up; empty when they lead ahead. */
+  CLIMB: string;
   LEARN: Lesson;
 }
 
@@ -105,6 +107,7 @@ const COMMON = {
   DANGER: { name: 'water', color: '2f8fe0' },
   ROOM: 1,
   TARGET: 'goal' as const,
+  CLIMB: '',
   LEARN: { about: '', tasks: [], pictures: {} },
 };
 

@@ -41,6 +41,7 @@ export function writeSettings(settings: Settings): string {
     part('How wide the platforms, the road, the goal or the hoop are; 1.0 is usual', 'ROOM'),
     part('What one does with a ball: "goal", "keeper", "hoop" or "pins"', 'TARGET'),
     part('What one learns: each task with the right answer, and then wrong ones', 'LEARN'),
+    part('What you climb: "tower", "mountain", "tree", "beanstalk", or "" for nothing', 'CLIMB'),
     part('The time limit; 0 means as long as you like', 'SECONDS'),
     part('Music while you play', 'MUSIC'),
   ].join('\n');

@@ -113,12 +113,12 @@ export function cannotSave(why: string): string {
 const RIGHT = 'Run to the right answers';
 
 const GOALS: Record<Kind, (settings: Settings) => string> = {
-  jump: ({ DANGER, HERO }) =>
+  jump: ({ DANGER, HERO, CLIMB }) =>
     DANGER.name === 'traffic'
       ? 'Cross the road to the golden island, and watch the cars!'
       : DANGER.shape
         ? `${HERO.ride ? 'Ride' : 'Jump'} over all the ${DANGER.name}!`
-        : `Jump to the golden island and do not fall into the ${DANGER.name}!`,
+        : `${CLIMB ? `Climb the ${CLIMB}` : 'Jump to the golden island'} ${DANGER.rises ? `before the ${DANGER.name} gets you: it is rising` : `and do not fall into the ${DANGER.name}`}!`,
   collect: ({ HERO, ITEMS, ENEMIES, GROWS, LEARN }) =>
     `${LEARN.about ? RIGHT : taskOf(ITEMS, 'collect')}${ENEMIES.length > 0 ? ` before ${those(ENEMIES)} ${isOne(ENEMIES) ? 'gets' : 'get'} you` : ''}!${GROWS ? ` ${growth({ HERO, ENEMIES })}` : ''}`,
   race: ({ LENGTH, ENEMIES, DANGER }) =>

@@ -59,12 +59,14 @@ export function gameNameIn(wish: string): { title: string; rest: string } | null
   return title ? { title, rest: ASKS_NOTHING.test(rest) ? '' : rest } : null;
 }
 
-export function titleFor({ KIND, HERO, ENEMIES, ITEMS, DANGER, WORLD }: Settings): string {
+export function titleFor({ KIND, HERO, ENEMIES, ITEMS, DANGER, WORLD, CLIMB }: Settings): string {
   const hero = capitals(HERO.name);
   const [things] = ITEMS;
   const [foes] = ENEMIES;
   return {
-    jump: `${hero} ${DANGER.name === 'traffic' ? 'in the' : 'Jumps over'} ${capitals(DANGER.name)}`,
+    jump:
+      (CLIMB && `${hero} Climbs the ${capitals(CLIMB)}`) ||
+      `${hero} ${DANGER.name === 'traffic' ? 'in the' : 'Jumps over'} ${capitals(DANGER.name)}`,
     collect: `${hero} and the ${capitals((things?.count === 1 ? things.name : things?.plural) ?? 'garden')}`,
     race: `${capitals(HERO.name.endsWith(HERO.ride?.name ?? '') ? HERO.name : HERO.ride!.name!)} ${HERO.ride || foes?.name === HERO.name ? '' : 'Kart '}Race`,
     shoot: `${hero} against the ${capitals(foes?.count === 1 ? foes.name : (foes?.plural ?? 'rest'))}`,
@@ -74,7 +76,8 @@ export function titleFor({ KIND, HERO, ENEMIES, ITEMS, DANGER, WORLD }: Settings
 }
 
 /** Any other title is a name that the player gave, to the game or its hero. */
-export const IS_TITLE_FOR = / (?:(?:jumps over|and the|against the|in the) .+|kart race)$/i;
+export const IS_TITLE_FOR =
+  / (?:(?:jumps over|climbs the|and the|against the|in the) .+|kart race)$/i;
 
 const SMALL = /^(?:a|an|the|of|and|in|on|to|for)$/;
 

@@ -60,7 +60,7 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
     'geometry dash|donkey kong|fire ?boy[ and water ?girl]':
       'a robot that jumps over lava and collects gems',
     '(fall|stumble) guys|tower of hell|only up|human fall flat|gang beasts':
-      'a panda that jumps over water on 24 platforms',
+      'a panda that climbs a tower and collects stars',
     'flappy bird': 'a frog that jumps over clouds and collects stars',
     'grow a garden|stardew[ valley]|farm ?ville|slime rancher|animal crossing|hay ?day':
       'a farmer that plants 8 carrots',
@@ -198,7 +198,7 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
     '(floating|flying|sky) (islands?|castles?|city|world)|islands? in the sky|cloud city':
       'a bird that jumps over clouds and collects stars',
     'air ?port': 'a plane that collects 12 people',
-    'tornado\\w*|hurricane|earthquake|storm chas\\w*|disaster\\w*|meteors?|flood|tsunami':
+    'tornado\\w*|hurricane|earthquake|storm chas\\w*|disaster\\w*|meteors?':
       'a boy that jumps over water and collects gems',
   },
   does: {
@@ -239,6 +239,8 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
     'farm(s|ing)?': 'a farmer that feeds 3 cows and 3 pigs and 3 chickens',
   },
   about: {
+    'floods?|tsunami': 'a boy climbs a tower, the water is rising, and he collects gems',
+    'beanstalks?': 'a boy that climbs a beanstalk and collects eggs',
     'christmas|xmas|x-mas|advent':
       'a santa that collects 15 presents in the snow and runs away from yetis',
     'halloween|helloween': 'a witch that collects 15 candies at night and runs away from ghosts',

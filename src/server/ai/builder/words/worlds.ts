@@ -2,8 +2,8 @@ import { pluralOf } from './creatures';
 import type { Item } from './items';
 import { byWord, wordList } from './word-list';
 
-/** What one must not touch. It lies below, or else it has a shape and stands in the way. */
-export type Danger = Partial<Item> & Pick<Item, 'name' | 'color'>;
+/** What one must not touch. It lies below, and may rise, or else it has a shape and stands in the way. */
+export type Danger = Partial<Item> & Pick<Item, 'name' | 'color'> & { rises?: boolean };
 
 /** Where a game plays: sky, ground, what lies below the platforms, and what else the place brings. */
 export interface World {
@@ -83,6 +83,7 @@ export const DANGERS = wordList<Danger>({
   mud: { name: 'mud', color: '8a6238' },
   clouds: { name: 'clouds', color: 'b4cbe4' },
   traffic: { name: 'traffic', color: '4a4c58' },
+  sand: { name: 'sand', color: 'd8b060' },
   quicksand: { name: 'quicksand', color: 'c89a52' },
   ...inTheWay({
     'fence e8503c': 'fence hurdle gate obstacle',

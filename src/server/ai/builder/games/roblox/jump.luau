@@ -6,6 +6,9 @@ local crosses = S.DANGER.name == "traffic"
 if crosses then
 	edge = Vector3.new(0, 0.5, -14)
 end
+-- Round a tower, a tree or a mountain the platforms lead up.
+local climbs = S.CLIMB and S.CLIMB ~= "" and not crosses
+local axis = Vector3.new(0, 0, -28)
 for i = 1, S.LENGTH do
 	if crosses then
 		local isSafe = i % 5 == 0 or i == 3
@@ -21,6 +24,18 @@ for i = 1, S.LENGTH do
 		end
 		table.insert(spots, middle)
 		edge -= Vector3.new(0, 0, 14)
+		continue
+	end
+	if climbs then
+		local place = CFrame.new(axis) * CFrame.Angles(0, i * 0.6, 0) * CFrame.new(0, 2 + i * 4, 15)
+		local hue, saturation, value = color(S.PAINT):ToHSV()
+		local step = part("Platform " .. i, Vector3.new(9 * S.ROOM, 1.2, 12), Vector3.zero, Color3.fromHSV((hue + i * 0.045) % 1, saturation, value))
+		step.CFrame = place * CFrame.new(0, -0.6, 0)
+		if i % 5 == 0 then
+			part("Checkpoint", Vector3.new(4, 0.3, 4), place.Position, Color3.fromRGB(90, 220, 120), "GameCheckpoint", Enum.Material.Neon).CanCollide = false
+		end
+		table.insert(spots, place.Position)
+		edge, length = place.Position, 60
 		continue
 	end
 	local size = (if i % 5 == 0 then 11 else random:NextNumber(6, 8)) * S.ROOM
@@ -50,7 +65,19 @@ for i, look in if crosses then {} else each(S.ENEMIES) do
 		enemy(look, spots[i * 5])
 	end
 end
-local goal = edge - Vector3.new(0, 0, 16)
-part("Golden island", Vector3.new(24, 2, 24), goal - Vector3.new(0, 2, 0), Color3.fromRGB(255, 205, 70))
+local goal = if climbs then axis + Vector3.yAxis * (edge.Y + 4) else edge - Vector3.new(0, 0, 16)
+part("Golden island", if climbs then Vector3.new(18, 2, 18) else Vector3.new(24, 2, 24), goal - Vector3.new(0, 2, 0), Color3.fromRGB(255, 205, 70))
+if climbs then
+	local isTree = S.CLIMB == "tree" or S.CLIMB == "beanstalk"
+	local paint = if isTree then Color3.fromRGB(122, 82, 51) elseif S.CLIMB == "mountain" then color(S.GROUND):Lerp(Color3.new(), 0.3) else Color3.fromRGB(188, 184, 198)
+	local trunk = part("Trunk", Vector3.new(goal.Y - 2, 19, 19), Vector3.zero, if S.CLIMB == "beanstalk" then Color3.fromRGB(76, 158, 64) else paint, nil, if isTree then Enum.Material.Wood else Enum.Material.Slate)
+	trunk.Shape = Enum.PartType.Cylinder
+	trunk.CFrame = CFrame.new(axis + Vector3.yAxis * (goal.Y - 2) / 2) * CFrame.Angles(0, 0, math.pi / 2)
+	for i = 1, if isTree then 8 else 0 do
+		local leaves = part("Leaves", Vector3.one * 14, goal + CFrame.Angles(0, i * 0.785, 0) * Vector3.new(14, -20, 0), Color3.fromRGB(76, 179, 82), nil, Enum.Material.Grass)
+		leaves.Shape = Enum.PartType.Ball
+		leaves.CanCollide = false
+	end
+end
 part("Goal", Vector3.new(6, 6, 6), goal, Color3.fromRGB(255, 225, 90), "GameGoal", Enum.Material.Neon).CanCollide = false
-sign(if crosses then "Cross the road!" else "Jump to the golden island!", Vector3.new(-18, 2, -9))
+sign(if crosses then "Cross the road!" elseif climbs then "Climb the " .. S.CLIMB .. "!" else "Jump to the golden island!", Vector3.new(-18, 2, -9))

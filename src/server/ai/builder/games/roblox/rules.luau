@@ -549,9 +549,21 @@ for _, enemy in Tags:GetTagged("GameEnemy") do
 	show(enemy, not enemy:GetAttribute("Arena"))
 end
 
-touched("GameDanger", function(player)
+touched("GameDanger", function(player, danger)
 	say(player, "Splash! Watch the " .. S.DANGER.name .. ".")
 	player.Character.Humanoid.Health = 0
+	-- Room to breathe: what has risen sinks below the place where the player begins again.
+	local start = if player.RespawnLocation then player.RespawnLocation.Position.Y else 0
+	danger.Position = Vector3.new(danger.Position.X, math.max(0.5, math.min(danger.Position.Y, start - 16)), danger.Position.Z)
+end)
+task.spawn(function()
+	while S.DANGER.rises do
+		local passed = task.wait(0.1)
+		local top = 2 + S.LENGTH * 4 - 12
+		for _, danger in Tags:GetTagged("GameDanger") do
+			danger.Position = Vector3.new(danger.Position.X, math.min(danger.Position.Y + passed, top), danger.Position.Z)
+		end
+	end
 end)
 
 -- Back for a new run-up.

@@ -12,6 +12,7 @@ import { asKind, kindOf } from '../kind';
 import { madePicture } from '../made-picture';
 import { teach } from '../teach';
 import { titleFor, titleIn } from '../title';
+import { climb } from './climb';
 import { isEnough } from './enough';
 import { asUsual, numberOf, takeThings, usualKind } from './habits';
 import { type Idea, ideaIn, type Named } from './idea';
@@ -95,6 +96,7 @@ export function invent(
   const grows = isGrowing && isFollowed(engine, KIND, 'GROWS');
   takeThings(settings, plain(picture.text), grows);
   if (grows) decided.add('GROWS');
+  if (KIND === 'jump') climb(settings, picture.text);
   if (isInAir && !canFly(settings.HERO) && !settings.WEARS.includes('wings'))
     settings.HERO = { ...settings.HERO, extra: `${settings.HERO.extra ?? ''} wings`.trim() };
   settings.WEAPON = weaponFor(settings, `${wish}, ${plain(picture.text)}, ${start?.game ?? ''}`);

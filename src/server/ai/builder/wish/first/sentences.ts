@@ -54,7 +54,7 @@ const KINDS: Record<string, string> = {
   LAND: '(?:city|town|world|village|planet|earth|kingdom|castle|forest|universe|farm|school|house|zoo|island|ocean|sea|park|garden|arctic|beach|moon|street|river|treehouse)',
   ATTACKS,
   ARMS,
-  LIQUID: '(?:lava|water|sea|river|lake|swamp|stream|pond)',
+  LIQUID: '(?:lava|water|sea|river|lake|swamp|stream|pond|slime|sand|mud|acid|chocolate|goo|jelly)',
 };
 
 /** The sentences that there are for each of some deeds. */
@@ -210,8 +210,8 @@ const SENTENCES = anywhere(
       ' jump over $2 @FLEE $1 ',
     '(floor|ground) is [made of ]{lava|water|slime|jelly|goo|mud|acid|chocolate|quicksand}':
       ' jump over $1 ',
-    '{LIQUID} [is |slowly |always |keeps ](ris(es?|ing)|(com|go)(es?|ing) up|gets? higher)':
-      ' jump over $1 ',
+    '{LIQUID} [is |slowly |always |keeps ](ris(es?|ing)|(com|go)(es?|ing) up|gets? higher)|rising {LIQUID}':
+      ' jump over $1$2 ',
     '(cross|get over|get across)(es|ing)? (?=A [NAME ]NAME)': ' jump @IN ',
     '(and|but|where) {[the |some ]NAME} (are|is|swims?|lives?) in (it|there)END': ' with $1 ',
     '[the |a ]volcano(es|s)? [is |are |starts? to ](explod|erupt)(e|es|s|ing)?':

@@ -1,13 +1,15 @@
 @tool
 extends "res://parts/game_base.gd"
 # Jump from platform to platform to the golden island, and do not fall in. Where there is traffic, one sees the
-# road from above, and walks over it between the cars.
+# road from above, and walks over it between the cars. Where there is a tower or a tree to climb, they lead up.
 
 const SEA := 640.0
 const LANE := 110.0
 const ROAD_END := 900.0
 
 var crosses: bool = Settings.DANGER.name == "traffic"
+var climbs: bool = Settings.CLIMB != "" and not crosses
+var sea: ColorRect
 
 var platforms: Array[Rect2] = []
 var flags: Array[ColorRect] = []
@@ -23,6 +25,10 @@ func build() -> void:
 	var edge := Vector2(620, 540)
 	add_block(Rect2(-600, edge.y, 600 + edge.x, 400), Settings.PAINT)
 	var reach := minf(1.0, minf(Settings.HERO_SPEED, Settings.HERO_JUMP))
+	if climbs:
+		_build_tower(reach)
+		_fill()
+		return
 	for i in Settings.LENGTH + 2 * (level - 1):
 		edge.x += (90.0 + randf() * 50.0 + minf(level, 6) * 6.0) * reach
 		edge.y = clampf(edge.y + randf_range(-85, 70) * reach, 240, 560)
@@ -36,7 +42,13 @@ func build() -> void:
 	add_block(Rect2(edge.x + 110, 480, 900, 400), Color(1.0, 0.82, 0.3))
 	goal = Vector2(edge.x + 420, 480)
 	_add_flag(goal, Color.GOLD)
-	add_block(Rect2(-2000, SEA, edge.x + 5000, 900), Color(str(Settings.DANGER.color)), false).z_index = 5
+	_fill()
+
+
+# The sea, and who and what is on the platforms.
+func _fill() -> void:
+	sea = add_block(Rect2(-3000, SEA, goal.x + 6000, 3000), Color(str(Settings.DANGER.color)), false)
+	sea.z_index = 5
 	var things := each(Settings.ITEMS)
 	for i in things.size():
 		var spot := platforms[i % platforms.size()]
@@ -45,6 +57,34 @@ func build() -> void:
 	for i in mini(foes.size(), flags.size()):
 		var home := platforms[i * 5 + 4].get_center() + Vector2(0, -46)
 		add_enemy(foes[i], home + Vector2(60, 0)).set_meta("home", home)
+
+
+# Platforms that one can jump through from below, before the wall of what one climbs.
+func _build_tower(reach: float) -> void:
+	var count := Settings.LENGTH + 2 * (level - 1)
+	var top := 540.0 - (count + 1) * 92.0 * reach
+	var wall: Color = {"tree": Color(0.48, 0.32, 0.2), "beanstalk": Color(0.3, 0.62, 0.25), "mountain": Settings.GROUND.darkened(0.3)}.get(Settings.CLIMB, Color(0.62, 0.6, 0.68))
+	add_block(Rect2(80, top, 480, 560 - top), wall.lerp(Settings.SKY, 0.25), false)
+	for i in count + 1:
+		var middle := 320.0 + sin(i * 1.15) * 190.0
+		var y := 540.0 - (i + 1) * 92.0 * reach
+		if Settings.CLIMB in ["tree", "beanstalk"]:
+			_add_picture({"shape": "bush", "color": Settings.LEAVES.to_html(false)}, Vector2(70 if i % 2 else 570, y)).scale *= 2.2
+		elif i % 2:
+			add_block(Rect2(middle, y + 40, 34, 46), wall.darkened(0.3), false)
+		var wide := 520.0 if i == count else 210.0 if i % 5 == 4 else 160.0
+		var place := Rect2(320 if i == count else middle, y, wide, 26)
+		place.position.x -= wide / 2.0
+		var shade := Color.from_hsv(fmod(Settings.PAINT.h + i * 0.045, 1.0), Settings.PAINT.s, Settings.PAINT.v)
+		var step := add_block(place, Color(1.0, 0.82, 0.3) if i == count else shade)
+		(step.find_children("*", "CollisionShape2D", true, false)[0] as CollisionShape2D).one_way_collision = true
+		if i == count:
+			break
+		platforms.append(place)
+		if i % 5 == 4:
+			flags.append(_add_flag(place.position + Vector2(20, 0), Color.GRAY))
+	goal = Vector2(320, top)
+	_add_flag(goal, Color.GOLD)
 
 
 func _build_road() -> void:
@@ -99,21 +139,25 @@ func start() -> void:
 	player.side_view = true
 	name_buttons("")
 	player.set_spawn(Vector2(120, 500))
-	show_help("Jump to the golden island! Do not fall into the %s." % Settings.DANGER.name,
+	var way := "Climb the %s!" % Settings.CLIMB if climbs else "Jump to the golden island!"
+	var danger := " The %s is rising." if Settings.DANGER.has("rises") else " Do not fall into the %s."
+	show_help(way + danger % Settings.DANGER.name,
 			fight_key() + "A, D or Left, Right: walk   " + jump_key())
 
 
 func keep_in() -> void:
 	for hero in heroes:
-		if not crosses and hero.position.y > SEA:
+		if not crosses and hero.position.y > sea.position.y:
 			hurt("Splash! Watch the %s." % Settings.DANGER.name)
+			# Room to breathe: what has risen sinks again.
+			sea.position.y = maxf(sea.position.y, minf(player.spawn_point.y + 450.0, SEA))
 			hero.respawn()
 
 
 func another_place(_home: Vector2) -> Vector2:
 	if crosses:
 		return goal + Vector2(randf_range(-400, 400), randf_range(-230, 0))
-	return goal + Vector2(randf_range(-270, 430), -46)
+	return goal + Vector2(randf_range(-230, 230) if climbs else randf_range(-270, 430), -46)
 
 
 func play(delta: float) -> void:
@@ -129,17 +173,21 @@ func play(delta: float) -> void:
 		return
 	for i in enemies.size():
 		walk(enemies[i], enemies[i].get_meta("home") + Vector2(sin(time * Settings.ENEMY_SPEED + i) * 110.0, 0), delta)
+	# Slow enough for whoever stops and thinks.
+	if Settings.DANGER.has("rises") and time > 6.0:
+		sea.position.y = maxf(sea.position.y - (14.0 + 5.0 * level) * Settings.ENEMY_SPEED * delta, goal.y + 200.0)
 	for hero in heroes:
 		for flag in flags:
-			if hero.position.x > flag.position.x and hero.position.y < SEA:
+			var is_there := hero.is_on_floor() and hero.position.y < flag.position.y + 90.0 if climbs else hero.position.x > flag.position.x
+			if is_there and hero.position.y < sea.position.y:
 				_save(flag, Vector2(30, 40))
-		if hero.position.x > goal.x and hero.is_on_floor():
-			win("You reached the golden island! %s" % tally())
+		if hero.is_on_floor() and (hero.position.y < goal.y if climbs else hero.position.x > goal.x):
+			win("You reached the %s! %s" % ["top" if climbs else "golden island", tally()])
 			return
 
 
 func is_ahead(other: Node) -> bool:
-	return other.position.y < player.position.y if crosses else other.position.x > player.position.x
+	return other.position.y < player.position.y if crosses or climbs else other.position.x > player.position.x
 
 
 func _save(flag: ColorRect, beside: Vector2) -> void:
