@@ -156,6 +156,7 @@ describeGodot('every kind of game, played by a bot with the player’s own keys'
     ['arena', 'a cat fights zombies'],
     ['labyrinth', 'a cat in a maze with cheese'],
     ['match', 'a soccer game with a cat'],
+    ['match of two', 'i play soccer against my dad'],
     ['flat garden', 'a 2D game where a cat collects stars'],
     ['flat islands', 'a 2D game where a cat jumps over lava'],
     ['flat track', 'a 2D race with a cat'],

@@ -128,15 +128,17 @@ func play_ball() -> void:
 	var ball: Variant = game.balls[0]
 	var here: Vector2 = game.ground(me().position)
 	var corner := -1.0 if int(time / 4.0) % 2 else 1.0
-	var way := Vector2(corner, -1)
+	# Whoever plays against the first player has the other goal.
+	var ahead := -1.0 if keys and game.rivals else 1.0
+	var way := Vector2(corner, -ahead)
 	if here.distance_to(ball.at) > 1.9:
-		way = ball.at + Vector2(0, 0.6) - here
+		way = ball.at + Vector2(0, 0.6 * ahead) - here
 	elif game.pins:
 		way = Vector2(game.pins.filter(func(pin: Variant) -> bool: return pin.out <= 0.0)[0].at.x - here.x, 0) * 5.0
 		if absf(way.x) < 1.0:
 			press("interact", float(int(time * 10.0) % 2))
-	elif here.distance_to(game.AIM) > 8.0:
-		way = game.AIM + Vector2(-corner * 4.0, 4.0) - here
+	elif here.distance_to(game.AIM * ahead) > 8.0:
+		way = (game.AIM + Vector2(-corner * 4.0, 4.0)) * ahead - here
 	elif int(time * 10.0) % 4 == 0:
 		press("interact", 1.0)
 	go(me().position + game.place(way))

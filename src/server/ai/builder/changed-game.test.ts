@@ -293,6 +293,24 @@ test.each<[game: string, wish: string, answer: RegExp]>([
   expect(reply(game, wish)).toMatch(answer);
 });
 
+const TWO = 'a 2 player game where a cat collects stars';
+
+test.each<[game: string, wish: string, answer: RegExp]>([
+  [CAT, 'two players', /^Two can play now\. Player 2 is a blue cat and has the arrow keys/],
+  [CAT, 'my sister wants to play too', /^Two can play now\./],
+  [CAT, 'how can my brother play', /^Two can play now\./],
+  [CAT, 'let my brother be a dog', /^Player 2 is a dog and has the arrow keys/],
+  [CAT, 'can i play with friends online', /^No: .*“two players”.*Publish/],
+  [TWO, 'make player 2 red', /^Player 2 is red now\.$/],
+  [TWO, 'give my sister a crown', /^Player 2 has a crown now\.$/],
+  [TWO, 'make me red', /^The cat is red now\.$/],
+  [TWO, 'only one player', /^You play alone now\.$/],
+  [TWO, 'two players', /^No: Your game is like that already/],
+  [TWO, 'which keys does player 2 have', /^No: Player 2 is a blue cat and has the arrow keys/],
+])('who plays "%s" may be changed: "%s"', (game, wish, answer) => {
+  expect(reply(game, wish)).toMatch(answer);
+});
+
 test('names only examples that the open game can follow', () => {
   expect(reply(CAT, 'make the ghosts explode')).toContain('“give me a sword”');
   const page = reply(CAT, 'make the ghosts explode', 'page');

@@ -1,16 +1,9 @@
 import { isDeepStrictEqual } from 'node:util';
 import type { Turn } from './conversation';
 import { firstGame, isOffered } from './first-game';
-import { type Engine, hasKeysForTwo } from './follows';
+import type { Engine } from './follows';
 import { cannotChange, remarkOn } from './replies/refusal';
-import {
-  ALREADY,
-  leftOut,
-  MANY_PLAYERS,
-  OLD_GAME_BACK,
-  ONE_PLAYER,
-  OWN_GAME,
-} from './replies/talk';
+import { ALREADY, leftOut, notForTwo, OLD_GAME_BACK, OWN_GAME } from './replies/talk';
 import type { Settings } from './settings';
 import { asksForNewGame, changeGame, gameNameIn, playersIn } from './wish';
 import type { Heard } from './wish/asks';
@@ -39,9 +32,8 @@ export function changedGame(
   { wish, earlier }: Pick<Turn, 'wish' | 'earlier'>,
   engine: Engine,
 ): ChangedGame {
-  const isForMore = playersIn(wish).count > 1 && !hasKeysForTwo(engine);
-  const others = engine === 'roblox' ? MANY_PLAYERS : ONE_PLAYER;
-  const remark = isForMore ? others : remarkOn(wish);
+  const isForMore = playersIn(wish).count > 1;
+  const remark = (isForMore && notForTwo(engine)) || remarkOn(wish);
   if (remark) throw new NothingChanged(remark);
   // A name may sound like a whole game: "call it Zombie Tag".
   const asked = gameNameIn(wish)?.rest ?? wish;
@@ -51,7 +43,8 @@ export function changedGame(
     const said = [lacks, `This is a new game: ${settings.TITLE}.`, OLD_GAME_BACK];
     return { settings, said: said.filter(Boolean) };
   }
-  if (isQuestion(asked)) throw new NothingChanged(cannotChange(wish, [], before, engine));
+  if (!isForMore && isQuestion(asked))
+    throw new NothingChanged(cannotChange(wish, [], before, engine));
   const { settings, said, missed } = changeGame(before, wish, engine, earlier);
   if (said.length === 0) throw new NothingChanged(cannotChange(wish, missed, before, engine));
   if (isDeepStrictEqual(settings, before)) throw new NothingChanged(`${ALREADY} ${said.join(' ')}`);

@@ -558,3 +558,36 @@ test.each([
   expect(after.said).toContain(said);
   expect(aboutGame(after.settings).toLowerCase()).toContain(task.toLowerCase());
 });
+
+const second = (look: object) => ({ FRIENDS: [{ player: 2, ...look }] });
+
+test.each([
+  ['game for 2 players me and my brother', '3d', second({}), ''],
+  ['can my friend play too', '3d', second({}), ''],
+  ['tanks but with 2 players on one keyboard', '3d', second({ name: 'tank' }), ''],
+  ['a cat and a dog, two players', '2d', second({ name: 'dog' }), ''],
+  ['a maze, player 2 is a robot', '3d', { KIND: 'maze', ...second({ name: 'robot' }) }, ''],
+  ['i am a cat and my brother is a dog', '3d', second({ name: 'dog' }), ''],
+  ['i play against my dad in soccer', '3d', { ENEMIES: [], ...second({ against: true }) }, ''],
+  ['1v1 battle game', '3d', { KIND: 'shoot', ...second({}) }, /play together/],
+  ['4 players', '3d', second({}), /for two players/],
+  ['a cat game for 2 players', 'roblox', { FRIENDS: [] }, /Roblox many can play together/],
+  ['one player', '3d', { FRIENDS: [] }, ''],
+  // Who is in it, and who plays it, are two things.
+  ['2 cats', '3d', { FRIENDS: [expect.not.objectContaining({ player: 2 })] }, ''],
+  [
+    'a game about two brothers',
+    '3d',
+    { FRIENDS: [expect.not.objectContaining({ player: 2 })] },
+    '',
+  ],
+] as const)('“%s” says for how many it is', (wish, engine, game, lacks) => {
+  const made = firstGame(wish, engine);
+  expect(made.settings).toMatchObject(game);
+  expect(made.lacks).toEqual(lacks && expect.stringMatching(lacks));
+});
+
+test('a game that comes ready is for one, and says so', () => {
+  const { ready, lacks } = firstGame('minecraft for 2 players', '3d', null);
+  expect([ready?.title, lacks]).toEqual(['Block World', expect.stringContaining('take turns')]);
+});

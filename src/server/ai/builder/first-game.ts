@@ -1,4 +1,4 @@
-import { type Engine, hasKeysForTwo } from './follows';
+import type { Engine } from './follows';
 import { type ReadyGame, readyGame } from './godot/ready-games';
 import { SURPRISES } from './ideas';
 import { cannotInvent, isOfLists, isSubject } from './replies/no-new-game';
@@ -6,15 +6,14 @@ import { condolence, happyPlace } from './replies/somebody-died';
 import {
   comesNear,
   jumpsOver,
-  MANY_PLAYERS,
   NO_COPY,
+  notForTwo,
   notIn,
   ONE_PLAYER,
   SMALL_VERSION,
-  TWO_AT_MOST,
 } from './replies/talk';
 import type { Settings } from './settings';
-import { forPlayers, ideaIn, invent, newGame, playersIn } from './wish';
+import { forPlayers, ideaIn, invent, newGame, notSo, playersIn } from './wish';
 import type { Invented } from './wish/first/new-game';
 import { saysNothing, wantsAnyGame } from './words/any-game';
 import { builtName } from './words/built';
@@ -49,16 +48,14 @@ const onlyComesNear = ({ near }: Found) => near === 'instead' || near === 'far';
 
 /** The game that a wish asks for. `recipes` is what the application tells of the pieces that it has ready. */
 export function firstGame(wish: string, engine: Engine, recipes: string | null = ''): FirstGame {
-  const { rest, count } = isOffered(wish) ? { rest: wish, count: 0 } : playersIn(wish);
+  const players = isOffered(wish) ? { rest: wish, count: 0 } : playersIn(wish);
   // How old they are tells what they learn.
-  const asked = asksForLesson(rest) ? rest : besidesWhom(rest);
+  const asked = asksForLesson(players.rest) ? players.rest : besidesWhom(players.rest);
   const made = happyGame(wish, engine) ?? gameOf(asked || 'any game', engine, recipes);
-  if (count < 2) return made;
-  const isAlone = made.ready || !hasKeysForTwo(engine);
-  const players =
-    engine === 'roblox' ? MANY_PLAYERS : isAlone ? ONE_PLAYER : count > 2 && TWO_AT_MOST;
+  if (players.count < 2) return made;
   const settings = made.ready ? made.settings : forPlayers(made.settings, wish, engine);
-  return { ...made, settings, lacks: [players, made.lacks].filter(Boolean).join(' ') };
+  const remark = made.ready ? ONE_PLAYER : (notForTwo(engine) ?? notSo(settings, players));
+  return { ...made, settings, lacks: `${remark} ${made.lacks}`.trim() };
 }
 
 function happyGame(wish: string, engine: Engine): FirstGame | undefined {

@@ -1,3 +1,4 @@
+import { type Engine, hasKeysForTwo } from '../follows';
 import type { Group, Kind, Settings } from '../settings';
 import { colorName, isNamed } from '../words/colors';
 import { canFly, isLong, type Look } from '../words/creatures';
@@ -95,10 +96,15 @@ export function comesNear(asked: string): string {
   return `I cannot make all of “${asWritten(asked)}” yet, so this is my small version of that idea.`;
 }
 
-export const ONE_PLAYER = 'Only one can play this game.';
-export const TWO_AT_MOST = 'One keyboard has keys for two players.';
-export const MANY_PLAYERS =
-  'In Roblox many can play together, each at a computer or tablet of their own: publish the game, and invite them.';
+export const ONE_PLAYER = 'Only one can play this game at a time, so take turns.';
+
+/** How others can play where no second player has keys. */
+export function notForTwo(engine: Engine): string | null {
+  if (hasKeysForTwo(engine)) return null;
+  return engine === 'page'
+    ? ONE_PLAYER
+    : 'In Roblox many can play together, each at a computer or tablet of their own: publish the game, and invite them.';
+}
 
 export const LOST =
   'I lost the thread while I read your game. Please tell me once more what to change.';
@@ -189,16 +195,18 @@ export function aboutGame(settings: Settings): string {
   const names = friends.map((each) => (each.count === 1 ? an(each.name) : counted(each)));
   const all = capital(names.join(' and '));
   const along = all && `${all} ${isOne(friends) ? 'comes' : 'come'} along. `;
-  return `“${TITLE}” is ready! ${whoOneIs(HERO)}${flies ? ', and you can fly' : ''}. ${along}${whoElsePlays(settings)}${goalOf(settings)}${fights} Press Play to try it.`;
+  return `“${TITLE}” is ready! ${whoOneIs(HERO)}${flies ? ', and you can fly' : ''}. ${along}${`${whoElsePlays(settings)} `.trimStart()}${goalOf(settings)}${fights} Press Play to try it.`;
 }
 
 /** "Player 2 is a blue cat …" */
 export function whoElsePlays({ FRIENDS }: Settings): string {
   const second = FRIENDS.find(({ player }) => player);
   if (!second) return '';
-  const color = second.coat ?? second.color;
-  const name = `${isNamed(color) ? `${colorName(color)} ` : ''}${second.name}`;
-  return `${ofSecond(whoOneIs({ ...second, name }))} and has the arrow keys, Enter and L. Player 1 has W, A, S, D, Space and E. `;
+  const { name, coat, color, against } = second;
+  const isPainted = isNamed(coat ?? color);
+  const painted = coat ? `${name} in ${colorName(coat)}` : `${colorName(color)} ${name}`;
+  const who = ofSecond(whoOneIs({ ...second, name: isPainted ? painted : name }));
+  return `${who} and has the arrow keys, Enter and L; you have W, A, S, D, Space and E.${against ? ' You play against each other.' : ''}`;
 }
 
 /** "You are a dog now.", said of the second player. */

@@ -1,7 +1,7 @@
 import { isDeepStrictEqual } from 'node:util';
 import { type Engine, hasKeysForTwo, isFollowed } from '../follows';
 import { IDEAS, WANTS_IDEA } from '../ideas';
-import { goalOf, ofSecond } from '../replies/talk';
+import { goalOf, ofSecond, whoElsePlays } from '../replies/talk';
 import { DEFAULTS, type Settings } from '../settings';
 import { wantsAnyGame } from '../words/any-game';
 import { nounIn } from '../words/noun';
@@ -27,7 +27,7 @@ import { gameNameIn, IS_TITLE_FOR, titleFor } from './title';
 export { ideaIn } from './first/idea';
 export { invent } from './first/new-game';
 export { kindOf } from './kind';
-export { playersIn } from './players';
+export { notSo, playersIn } from './players';
 export { gameNameIn, titleIn } from './title';
 
 export interface Changed {
@@ -57,9 +57,11 @@ export function newGame(text: string, engine: Engine = '3d'): Settings {
 
 /** A new game with a second player, if the wish speaks of one. */
 export function forPlayers(settings: Settings, wish: string, engine: Engine): Settings {
-  if (playersIn(wish).count < 2 || !hasKeysForTwo(engine)) return settings;
+  const players = playersIn(wish);
+  if (players.count < 2 || !hasKeysForTwo(engine)) return settings;
+  const game = withSecond(settings, players);
   const said = aboutSecond(wish);
-  return said ? changeGame(settings, said, engine).settings : withSecond(settings);
+  return said ? changeGame(game, said, engine).settings : game;
 }
 
 const ABOUT_THIS =
@@ -89,26 +91,19 @@ export function changeGame(
 
 /** The second player changes as the hero does. */
 function changeSecond(before: Settings, wish: string, engine: Engine, earlier: string): Changed {
-  const game = withSecond(before);
   const { HERO, HERO_SIZE, WEARS, TITLE } = before;
-  const { count: _, ...second } = secondOf(game)!;
-  const size = second.size ?? 1;
-  const asHero = { ...game, HERO: second, HERO_SIZE: size, WEARS: '' };
+  const there = secondOf(before);
+  const game = there ? before : withSecond(before, { count: 2 });
+  const { count, ...second } = secondOf(game)!;
+  const asHero = { ...game, HERO: second, HERO_SIZE: second.size ?? 1, WEARS: '' };
   const { settings, said, missed } = changeAsAsked(asHero, wish, engine, earlier);
   if (said.length === 0) return { settings: before, said, missed };
-  const look = {
-    ...settings.HERO,
-    ...(settings.HERO_SIZE !== size && { size: settings.HERO_SIZE }),
-    ...(settings.WEARS && { extra: `${settings.HERO.extra ?? ''} ${settings.WEARS}`.trim() }),
-  };
-  const FRIENDS = settings.FRIENDS.map((friend) =>
-    friend.player ? { ...look, player: 2 as const, count: 1 } : friend,
-  );
-  return {
-    settings: { ...settings, HERO, HERO_SIZE, WEARS, TITLE, FRIENDS },
-    said: said.map(ofSecond),
-    missed,
-  };
+  const extra = `${settings.HERO.extra ?? ''} ${settings.WEARS}`.trim();
+  const now = { ...settings.HERO, size: settings.HERO_SIZE, extra, player: 2 as const, count };
+  const FRIENDS = settings.FRIENDS.map((friend) => (friend.player ? now : friend));
+  const after = { ...settings, HERO, HERO_SIZE, WEARS, TITLE, FRIENDS };
+  const news = said.map((text) => ofSecond(text.replace(`The ${now.name} `, 'Player 2 ')));
+  return { settings: after, said: there ? news : [whoElsePlays(after)], missed };
 }
 
 function changeAsAsked(before: Settings, wish: string, engine: Engine, earlier: string): Changed {
@@ -117,7 +112,7 @@ function changeAsAsked(before: Settings, wish: string, engine: Engine, earlier: 
   const players = hasKeysForTwo(engine) ? playersIn(wish) : { rest: wish, count: 0 };
   const { path, text } = madePicture(players.rest, false);
   const settings = { ...before };
-  let told = letPlay(settings, players.count);
+  let told = letPlay(settings, players);
   const missed: Heard[] = [];
   const name = gameNameIn(text);
   const lesson = teachAnew(settings, name ? name.rest : text, engine);

@@ -23,6 +23,8 @@ export interface Look {
   ride?: Partial<Look> & { shape?: string };
   /** A friend whom the second player steers. */
   player?: 2;
+  /** The two play against each other. */
+  against?: boolean;
 }
 
 type Traits = Omit<Look, 'name' | 'plural' | 'color'>;

@@ -13,6 +13,9 @@ const GRAVITY := 22.0
 const POINTS := {"goal": "Goals", "keeper": "Saved", "hoop": "Baskets", "pins": "Rounds"}
 const DEED := {"goal": "KICK", "keeper": "", "hoop": "THROW", "pins": "ROLL"}
 
+# Two players may be on two sides, and then nobody else plays.
+var rivals: bool = Settings.FRIENDS.any(func(look: Dictionary) -> bool: return look.get("against", false))
+var their_goals := 0
 var balls: Array[Ball] = []
 var pins: Array[Ball] = []
 var goals := 0
@@ -86,6 +89,8 @@ func _set_pins() -> void:
 
 
 func _show_help() -> void:
+	if rivals:
+		hud.show_hearts(0)
 	if KEEPS:
 		show_help("Hold %s before the %s score!" % [times(Settings.LENGTH, "shot"), names(Settings.ENEMIES)], "A, D or Left, Right: run to the ball")
 		return
@@ -96,12 +101,14 @@ func _show_help() -> void:
 func _aim() -> String:
 	if Settings.TARGET == "pins":
 		return "Knock all pins down %s!" % times(Settings.LENGTH, "time")
-	var against := " against the %s" % names(Settings.ENEMIES) if Settings.ENEMIES else ""
+	var against := " against the %s" % names(Settings.ENEMIES) if Settings.ENEMIES else " before the other one does" if rivals else ""
 	return "Score %s%s!" % [times(Settings.LENGTH, "goal" if Settings.TARGET == "goal" else "basket"), against]
 
 
 func play(delta: float) -> void:
 	hud.points.text = "%s: %d of %d" % [POINTS[Settings.TARGET], goals, Settings.LENGTH]
+	if rivals:
+		hud.points.text = "Player 1: %d   Player 2: %d" % [goals, their_goals]
 	if pins:
 		hud.clock.text = "Pins left: %d" % pins.filter(_stands).size()
 	for i in heroes.size():
@@ -137,7 +144,9 @@ func play(delta: float) -> void:
 				pin.rise = 4.0
 				other.way = other.way * 0.92 - pin.way * 0.08
 				sounds.play("pop")
-	if goals >= Settings.LENGTH:
+	if rivals and maxi(goals, their_goals) >= Settings.LENGTH:
+		win("Player %d wins, %d to %d!" % [1 if goals > their_goals else 2, maxi(goals, their_goals), mini(goals, their_goals)])
+	elif goals >= Settings.LENGTH:
 		win("%s: %d!" % [POINTS[Settings.TARGET], goals])
 
 
@@ -145,6 +154,8 @@ func play(delta: float) -> void:
 func _take(ball: Ball, i: int) -> void:
 	var here := ground(heroes[i].position)
 	var ahead := facing[i]
+	var is_other := rivals and i == 1
+	var aim := -AIM if is_other else AIM
 	# At the line for the pins it comes to the hand.
 	if ball.at.distance_to(here) > 2.0 and not (pins and ball.at.y > START.y - 3.0):
 		return
@@ -154,8 +165,8 @@ func _take(ball: Ball, i: int) -> void:
 	if KEEPS and not ball.is_mine:
 		_count(ball, true)
 		return
-	if not ball.is_mine:
-		ball.is_mine = true
+	if ball.is_mine == is_other:
+		ball.is_mine = not is_other
 		ball.safe = 2.0
 	if kick_time[i] <= 0.0:
 		ball.way = Vector2.ZERO if pins else ground(heroes[i].velocity) * 1.05 + (here + ahead * 1.6 - ball.at) * 9.0
@@ -165,14 +176,14 @@ func _take(ball: Ball, i: int) -> void:
 	kick_time[i] = 0.0
 	if pins:
 		_shoot(ball, Vector2(here.x, AIM.y), 15.0)
-	elif ahead.dot(ball.at.direction_to(AIM)) < 0.4:
+	elif ahead.dot(ball.at.direction_to(aim)) < 0.4:
 		_shoot(ball, ball.at + ahead * 9.0, 13.0)
 	elif Settings.TARGET == "hoop":
 		# From afar, and with somebody close by, it is harder.
-		var far := maxf(0.0, ball.at.distance_to(AIM) - 5.0) * 0.12
-		_shoot(ball, AIM + Vector2.from_angle(randf() * TAU) * randf() * far, 0.0)
+		var far := maxf(0.0, ball.at.distance_to(aim) - 5.0) * 0.12
+		_shoot(ball, aim + Vector2.from_angle(randf() * TAU) * randf() * far, 0.0)
 	else:
-		_shoot(ball, AIM + Vector2(clampf(ahead.x * 1.4, -1.0, 1.0) * MOUTH * 0.8, 0), 18.0 + minf(score, 6.0))
+		_shoot(ball, aim + Vector2(clampf(ahead.x * 1.4, -1.0, 1.0) * MOUTH * 0.8, 0), 18.0 + minf(score, 6.0))
 
 
 # Along the ground, or in a high curve that ends in the hoop.
@@ -224,10 +235,13 @@ func _roll(ball: Ball, delta: float) -> void:
 
 func _count(ball: Ball, mine: bool) -> void:
 	ball.out = 1.4
-	if not mine:
+	if rivals and not mine:
+		their_goals += 1
+	elif not mine:
 		hurt("The %s scored!" % names(Settings.ENEMIES))
 		return
-	goals += 1
+	else:
+		goals += 1
 	hud.say("SAVED!" if KEEPS else "GOAL!" if Settings.TARGET == "goal" else "In it goes!")
 	sounds.play("goal")
 	cheer_at(ball)
@@ -257,7 +271,8 @@ func _bring_back(ball: Ball) -> void:
 		_count_pins()
 	elif balls.size() == 1:
 		for i in heroes.size():
-			heroes[i].position += place(START + KICK_OFF + Vector2(i * 2.0, 0) - ground(heroes[i].position))
+			var off := -KICK_OFF if rivals and i == 1 else KICK_OFF + Vector2(i * 2.0, 0)
+			heroes[i].position += place(START + off - ground(heroes[i].position))
 		for i in enemies.size():
 			enemies[i].position = _home(i)
 	ball.at = START

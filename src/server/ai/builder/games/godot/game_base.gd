@@ -372,6 +372,10 @@ func begin() -> void:
 func name_buttons(use: String, jump := "UP" if flies else "JUMP") -> void:
 	if Settings.WEAPON.does and (playing or waiting):
 		use = weapon_does().get_slice(" ", 0).to_upper()
+	# Two have their keys.
+	if second and not DisplayServer.is_touchscreen_available():
+		use = ""
+		jump = ""
 	get_tree().set_group("touch_controls", "use_label", use)
 	get_tree().set_group("touch_controls", "jump_label", jump)
 

@@ -50,6 +50,7 @@ func join(look: Dictionary, beside: Variant) -> void:
 	first.add_sibling(body)
 	game.dress_hero(body, game.in_race(look, Color(str(look.color)).darkened(0.2)))
 	_let_play(false)
+	game.name_buttons("")
 
 
 # Takes the arrows from the first player. They stay so when the scene begins anew.
