@@ -51,7 +51,7 @@ rescue; rescued; save; ; heart; animal; ; once
 photograph; photographed; film|tak(?:e|es|ing) (?:photos?|pictures?) of; ; star; animal
 put out; put out; extinguish; ; water; fire; firefighter; burns
 sing for; sang for; perform for|dance for; ; song; fan; dancer
-smash; smashed; crush|stomp on|stomp|trample|destroy|break|burn down|burn|wreck|demolish|knock down|knock over|knock off|knock|blow down|crash into|crash|ram|headbutt|squash; ; hammer; house; ; falls
+smash; smashed; crush|stomp on|stomp|step on|trample|destroy|break|burn down|burn|wreck|demolish|knock down|knock over|knock off|knock|blow down|crash into|crash|ram|headbutt|squash; ; hammer; house; ; falls
 chop; chopped; chop down|cut down|cut|slice; ; hammer; tree; ; falls
 scare; scared; annoy|prank|tease|bother|spit on|spit at|fart on|fart at|poop on|poo on|pee on|sneeze on|yell at|shout at|scream at|bark at|growl at|splash; ; boo; person`;
 
@@ -99,8 +99,9 @@ function rowOf(line: string): Row {
 
 export const ALL_DEEDS: Row[] = DEEDS.trim().split('\n').map(rowOf);
 
+const IRREGULAR: Record<string, string> = { bite: 'bit', sting: 'stung', drink: 'drank' };
 const pastOf = (verb: string) =>
-  [`${verb}ed`, `${verb}d`, `${verb}${verb.at(-1)}ed`].find(isEnglish);
+  IRREGULAR[verb] ?? [`${verb}ed`, `${verb}d`, `${verb}${verb.at(-1)}ed`].find(isEnglish);
 
 /** The verb of "squeezes" or "squeezing", if there is one. */
 export function verbIn(word: string): string | undefined {

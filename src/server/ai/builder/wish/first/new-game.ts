@@ -136,7 +136,7 @@ export function invent(
       ].filter(
         (word) =>
           !start?.asked?.test(word) &&
-          !start?.heard?.split(' ').includes(word) &&
+          !(start?.heard ?? start?.said)?.split(' ').includes(word) &&
           !shown.ITEMS.some(({ name }) => name === word),
       ),
       ...lacking.map(({ word }) => word),

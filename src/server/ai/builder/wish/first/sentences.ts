@@ -43,14 +43,14 @@ const KINDS: Record<string, string> = {
   SEEK: '(?:(?:look|search)(?:s|es|ing)? for|(?:collect|gather|find|search|catch|eat|grab|rescu|sav|pick|hunt|steal|stole|want|need|get|deliver|bring|tak|buy|pop)(?:e|es|s|ing|ches)?)',
   HARM: '(?:chas|attack|hunt|catch|caught|eat|bit|hurt|kill|scar|follow|steal|stole|step(?:ping)? on|run(?:s|ning)? after|com(?:e|es|ing) after|sting|haunt|swallow|get|grab|crush|squash|trap|want)(?:e|es|s|ed|ing|ches)?',
   GUARD: '(?:guard|protect|watch|defend)(?:e?s|ing)?',
-  GONE: '(?:lost|missing|gone|stolen|taken|captured|kidnapped|caught|trapped|(?:stuck|locked)(?: up)?(?: (?:in|on|under) (?:an?|the|his|her) [a-z]+)?|escaped?s?|disappeared|vanished|(?:fall|rain)(?:s|ing)?(?: down| from (?:the sky|trees?|above))?(?=,? and)|(?:runs?|ran|rolls?|got|flew|fl(?:y|ies)|gets?) (?:away|off|out|loose|lost))',
+  GONE: '(?:lost|missing|gone|stolen|taken|captured|kidnapped|caught|trapped|(?:stuck|locked)(?: up)?(?: (?:in|on|under) (?:an?|the|his|her) [a-z]+)?|escaped?s?(?: from (?:the|an?|his|her) [a-z]+)?|disappeared|vanished|(?:fall|rain)(?:s|ing)?(?: down| from (?:the sky|trees?|above))?(?=,? and)|(?:runs?|ran|rolls?|got|flew|fl(?:y|ies)|gets?) (?:away|off|out|loose|lost))',
   EVIL: '(?:evil|bad|mean|angry|naughty|mad|crazy|dangerous|scary|monsters?|vampires?|zombies?|witch(?:es)?)',
   NICE: '(?:nice|friendly|kind|good|not (?:evil|bad|mean|scary))',
   BIGGER: '(?:(?:bigg|long|fatt|tall|larg|strong)(?:er|est)|fat|huge|giant)',
   VERY: '(?:(?:really|very|so|secretly|actually|an?|the|all) )*',
   END: '(?=\\s*(?:$|[.,!?]|(?:and|but|so|in|as|when|while|because)\\b))',
   PLACE:
-    '(?:space ?ship|ship|island|castle|cave|prison|school|museum|zoo|lab|factory|mansion|hotel|dungeon|cage|basement|pyramid|temple|hospital|shop|store)',
+    '(?:space ?ship|ship|house|island|castle|cave|prison|school|museum|zoo|lab|factory|mansion|hotel|dungeon|cage|basement|pyramid|temple|hospital|shop|store)',
   LAND: '(?:city|town|world|village|planet|earth|kingdom|castle|forest|universe|farm|school|house|zoo|island|ocean|sea|park|garden|arctic|beach|moon|street|river|treehouse)',
   ATTACKS,
   ARMS,
@@ -125,6 +125,7 @@ const SENTENCES = anywhere(
       ' ^getting_out ',
     '{tower|castle|cave|maze|temple} of (doom|death|terror)': '$1',
     'shooting stars?': 'stars',
+    pets: 'animals',
     'peoples (?=THING)|combine (?=harvester)': '',
     'poop(s|ing)? (?=MANY)': ' @FIND ',
     'with (?=(dad|daddy|mom|mommy|mum|mummy|grandma|grandpa|papa|mama)\\b)': 'with my ',
@@ -142,7 +143,13 @@ const SENTENCES = anywhere(
     '(vegetarian|vegan) {CREATURE}': '$1 that eats vegetables',
     '[but |and |where ][but |and |where ]everything is [made [out ]of ](candy|candies|sweets|sugar|cake)':
       ' in candyland with candies ',
-    '{\\d+} (hidden|missing|lost|secret|escaped|stolen)': '$1 ',
+    '{\\d+} (hidden|missing|lost|secret|escaped|stolen)|{the} stolen (?=NAME)': '$1$2 ',
+    // What happened before one plays
+    '(?<=(CREATURE|who|that) )wakes? up[ from [A ][NAME ]sleep](?= (on|in|at|and))|(fell|crashed)[ down][ (from|on|to) [the |a ]NAME][ and]':
+      ' ',
+    '(while|when) {(the|my|his|her|your) NAME} (sleep|is sleeping|are sleeping|(is|are) asleep)s?':
+      ' @FLEE $1 ',
+    'keep(s|ing)? {[(the|all) ]MANY} (away|out|off)': ' @FLEE $1 ',
 
     // How somebody goes there
     '{VEHICLE} [that |who ]MUST(chas(e|es|ing)) (?=NAME)': '$1 race against ',
@@ -192,7 +199,7 @@ const SENTENCES = anywhere(
       ' @RIDE a $1$2 ',
     '[up |high ]through the (sky|air|clouds)': ' flying ',
     '[with |wearing |has ][A ]jet ?packs?': ' flying ',
-    '(driv|steer|pilot|sail|control)(e|es|s|ing)?[ (in|on|with|around in|around on)] (?=[A ][NAME ][NAME ]VEHICLE\\b)':
+    '(driv|steer|pilot|sail|control|fl)(e|es|s|y|ies|ying|ing)?[ (in|on|with|around in|around on)] (?=[A ][NAME ][NAME ]VEHICLE\\b)':
       ' @RIDE ',
     '{A [NAME ]CREATURE}{( zapper)?},? and I MUST(ride|fly on) (it|him|her)': ' @RIDE $1$2 ',
     'rid(e|es|ing)[ on] (?=[A ][NAME ][NAME ](CREATURE)\\b)': ' @RIDE ',
@@ -276,7 +283,7 @@ const SENTENCES = anywhere(
       '$2 @FIND $1 and ',
     '^[(the|evil|bad) ]{MONSTER} (attack|invad|destroy)(e?s|e|ing)? [the |our ]LAND$':
       ' @FIGHT $1 ',
-    '^{(the|my) NAME} (is|are|was|were|has|have|went|got) (GONE),? (and|so|but) {(an?|the|my) [NAME ]NAME} MUST(SEEK) (it|them|him|her)[ back]':
+    '^{(the|my) NAME} [(is|are|was|were|has|have|went|got) ](GONE),? (and|so|but) {(an?|the|my) [NAME ]NAME} MUST(SEEK) (it|them|him|her)[ back]':
       '$2 @FIND $1',
     '^{WHO} (is|was|gets?|got) (GONE) by {WHO},? [and |so |but ]{WHO} MUST(sav|rescu|fre|help)(e|es|s) (him|her|it|them)':
       ' $3 @FIND $1 @FLEE $2 ',
@@ -329,7 +336,8 @@ const SENTENCES = anywhere(
       ' @HUNTS ',
     '(is|are) (attacking|coming|invading)END': ' @HUNTS ',
     '[is |are |comes? ][right ](behind|after) ME|(?<=NAME )behind(END)': ' @HUNTS ',
-    '[and ]I MUST(survive|escape|run|run away|hide|get away)END': ' @HUNTS ',
+    '[and ]I MUST(survive|escape|run|run away|hide|get away)END|and (?<=CREATURE\\b.*CREATURE\\b.*)(he|she|they|it) MUST(escape|run|run away|hide|get away)END':
+      ' @HUNTS ',
     '(chas|scar|shoo|driv)(e|es|ing|s)? {[the |all ]MANY} away[ from A NAME]': ' @FIGHT $1 ',
     '(chas|scar|shoo|driv)(e|es|ing|s)? (them|him|it|the (?=NAME away)) ?{(NAME)?} ?(away|off|out)':
       ' @FIGHT $1 them ',
