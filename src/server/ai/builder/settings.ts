@@ -2,7 +2,7 @@ import { COLORS } from './words/colors';
 import { creature, type Look } from './words/creatures';
 import { type Item, item } from './words/items';
 import type { Lesson } from './words/lessons';
-import { NO_WEAPON, type Weapon, ZAPS } from './words/weapons';
+import { NO_WEAPON, type Weapon, weaponIn, ZAPS } from './words/weapons';
 import type { Danger } from './words/worlds';
 
 export type Kind = 'jump' | 'collect' | 'race' | 'shoot' | 'maze' | 'ball';
@@ -156,16 +156,24 @@ export function completeSettings(found: Record<string, unknown>): Settings {
   // Games used to hold one kind of each, and its number on a line of its own.
   const grouped = <T>(one: unknown, count: unknown) =>
     count ? [{ ...(one as T), count: count as number }] : [];
-  const earlier = isEarlier(found) && {
+  const earlier = typeof rest.ITEMS === 'number' && {
     ITEMS: grouped<Item>(ITEM, rest.ITEMS),
     ENEMIES: grouped<Look>(ENEMY, rest.ENEMIES),
   };
   const { name } = (FRIEND ?? {}) as Partial<Look>;
   const friends = name !== undefined && { FRIENDS: grouped<Look>(FRIEND, 1) };
-  return { TITLE: 'My Game', ...DEFAULTS[KIND], ...friends, ...rest, ...earlier, KIND };
+  const sword = hasSwordPiece(found) && {
+    WEAPON: weaponIn('sword')!,
+    PIECES: (rest.PIECES as Piece[]).filter(({ name }) => name !== 'sword'),
+  };
+  return { TITLE: 'My Game', ...DEFAULTS[KIND], ...friends, ...rest, ...earlier, ...sword, KIND };
 }
+
+/** A sword used to be a ready script. */
+const hasSwordPiece = ({ PIECES }: Record<string, unknown>) =>
+  Array.isArray(PIECES) && PIECES.some(({ name }) => name === 'sword');
 
 /** Made by an earlier builder: the rest of the game must be written anew with its settings. */
 export function isEarlier(found: Record<string, unknown>): boolean {
-  return typeof found.ITEMS === 'number';
+  return typeof found.ITEMS === 'number' || hasSwordPiece(found);
 }

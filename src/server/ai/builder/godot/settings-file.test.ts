@@ -24,3 +24,11 @@ const ENEMIES := 0`);
     ENEMIES: [],
   });
 });
+
+test('reads a game from before a sword was what one fights with', () => {
+  const found = readSettings(`const KIND := "collect"
+const PIECES := [{"name":"map","script":"parts/small_map.gd"},{"name":"sword","script":"player_attack.gd"}]`);
+  expect(isEarlier(found)).toBe(true);
+  const { WEAPON, PIECES } = completeSettings(found);
+  expect([WEAPON.held, PIECES.map(({ name }) => name)]).toEqual(['sword', ['map']]);
+});

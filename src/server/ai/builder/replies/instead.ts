@@ -31,6 +31,7 @@ export const INSTEAD = answers({
     ENEMIES[0]
       ? `Try “make the ${ENEMIES[0].plural} slower” or “remove the ${ENEMIES[0].plural}”.`
       : 'Try “add 2 ghosts” or “add a friend”.',
+  '(ammo|ammunition|reload)\\w*': 'You never run out of it: just hold the button.',
   'shoot[s|ing|er]|guns?|kill\\w*|fight\\w*|lasers?|attack\\w*|bombs?|explo\\w+|boom|blow|throw\\w*|cannons?|weapons?|swords?|fire ?balls?':
     fights,
   'seasons?|spring|weather|wind|windy|hail|tornados?|hurricane':

@@ -11,7 +11,7 @@ import { onlyEnglish } from '../words/languages';
 import { isNamed } from '../words/named';
 import { type Noun, nounIn } from '../words/noun';
 import { plain } from '../words/plain';
-import { notThat, pieceName } from '../words/ready-pieces';
+import { pieceName } from '../words/ready-pieces';
 import { RELATIVE } from '../words/relatives';
 import { answerIn, REMARKS, TOPICS, whoIsThere } from './answers';
 import { INSTEAD } from './instead';
@@ -84,13 +84,7 @@ function whyNotWith(missed: Heard[], game: Settings, engine: Engine): string | n
     if (/^(?:paint|grade)$/.test(ask.act) && game.BUILT.includes(name)) {
       return `The ${noun.word} ${areOrIs(noun) === 'is' ? 'keeps its' : 'keep their'} own colours and size`;
     }
-    // Who wants a gun in a flat game can have another game.
-    if (
-      /^(?:add|turn)$/.test(ask.act) &&
-      engine === '2d' &&
-      !notThat(noun.word) &&
-      works(text, game, '3d')
-    ) {
+    if (/^(?:add|turn)$/.test(ask.act) && engine === '2d' && works(text, game, '3d')) {
       const it = WITHOUT_ARTICLE.test(name) ? name : an(name);
       return `${it[0]!.toUpperCase()}${it.slice(1)} work${name === 'clouds' ? '' : 's'} only in 3D games so far`;
     }

@@ -18,6 +18,7 @@ import {
   setCount,
   usualFoe,
 } from './crowds';
+import { isWeapon } from './fights';
 import { graded, usual } from './grades';
 import { addGuest, dropOffer } from './guests';
 import type { Told } from './index';
@@ -112,7 +113,8 @@ function add(settings: Settings, noun: Noun, adds: boolean): Told[] | null {
   const { part, color, size, how } = noun;
   const isColored = color && !adds && !noun.count;
   // "blue trees", "pink lava"
-  if (isColored && (growsLeaves(settings, noun.word) || isDanger(settings, noun))) {
+  const isPart = growsLeaves(settings, noun.word) || isDanger(settings, noun);
+  if (isColored && (isPart || isWeapon(settings, noun))) {
     return paint(settings, noun, color);
   }
   const stands =

@@ -29,10 +29,11 @@ test.each([
   [CAT, 'the ghosts should throw snowballs', { does: '' }],
   [DRAGON, 'the dragon should not breathe fire', { does: 'zap' }],
   [DRAGON, 'make the fire blue', { does: 'breathe fire at', color: '3a86f0' }],
+  [DRAGON, 'more fire', { does: 'breathe fire at', size: 1.4, count: 1 }],
   [DRAGON, 'i want to be a penguin', { does: 'throw snowballs at' }],
   ['a shooting game', 'give me a better gun', { held: 'gun', size: 1.4 }],
   ['a shooting game', 'more bullets', { held: 'gun', count: 2 }],
-  ['a shooting game', 'shoot faster', { held: 'gun', pace: 1.35 }],
+  ['a shooting game', 'shoot faster', { held: 'gun', pace: 1.4 }],
 ])('after “%s”, “%s” changes what one fights with', (game, wish, weapon) => {
   expect(changeGame(newGame(game), wish).settings.WEAPON).toMatchObject(weapon);
 });

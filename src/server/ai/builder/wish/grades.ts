@@ -40,7 +40,7 @@ export function graded(asked: Graded): Told[] | null {
   const times = strong ? step * step : step;
   const change = (value: number) => round(Math.min(3, Math.max(0.4, value * times)));
   if (what && step !== 1 && isWeapon(settings, what) && !crowdOf(settings, what))
-    return [strengthened(settings, what, how, change)];
+    return [strengthened(settings, what, how)];
   const isGame =
     !what ||
     /^(?:it|game|all|world|maze|level)$/.test(what.part ?? '') ||

@@ -17,7 +17,7 @@ import {
   theyAre,
   usualFoe,
 } from './crowds';
-import { isWeapon } from './fights';
+import { armed, isWeapon } from './fights';
 import { isPaint } from './grades';
 import type { Told } from './index';
 import { goTo, growsLeaves, isNight, jumpOver, moveTo, skyOf } from './places';
@@ -96,6 +96,10 @@ export function swap(settings: Settings, old: Noun, next: Noun): Told[] | null {
   }
   if (old.danger && next.danger && settings.KIND === 'jump') {
     return [jumpOver(settings, next.danger)];
+  }
+  if (isWeapon(settings, old)) {
+    const other = armed(settings, next, false);
+    return other && [other];
   }
   if (isHero(settings, old)) return become(settings, next, Boolean(old.creature));
   if (isRide(settings, old)) return drive(settings, next);

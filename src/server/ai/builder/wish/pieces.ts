@@ -66,6 +66,7 @@ export function isRule(text: string): boolean {
 const ROUND_IT = anywhere({
   '^(cool|nice|great|good|wow|yay|awesome|perfect|well|next|first|but|and|also|so|yes|yeah|no|dear NAME) (?=(add|make|can|could|put|give|i|we|the|but|and|remove|change|it|there)\\b)':
     '',
+  '^my [NAME ]RELATIVE (says?|said|thinks?) (?=(no|remove|less|more|make) )': '',
   '^[i think |i feel like ](it|that|this)[ game] (would|will|could) (be|look) (so |very |really |even |much |way |more )*NAME (if|when|that|to have|with) ':
     '',
   '^(what if|how about|what about|is it possible (to|that)|is there a way to|i think|i wish(?= the)|you forgot[ to add]|i (told|asked) you to|never ?mind|you should|i changed my mind|try to) ':

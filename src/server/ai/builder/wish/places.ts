@@ -3,7 +3,7 @@ import { GREEN_LEAVES, type Settings } from '../settings';
 import { builtName } from '../words/built';
 import { colorName, isNamed } from '../words/colors';
 import type { Noun, Part } from '../words/noun';
-import { notThat, pieceName, READY_PIECES } from '../words/ready-pieces';
+import { pieceName, READY_PIECES } from '../words/ready-pieces';
 import { DANGERS, WORLDS } from '../words/worlds';
 import { armed } from './fights';
 import type { Told } from './index';
@@ -144,7 +144,7 @@ export function equipped(settings: Settings, noun: Noun, goes: boolean): Told | 
   const { script, options, said, gone } = piece;
   if (isGone) settings.PIECES = others;
   else if (!isThere) settings.PIECES = [...others, { name, script, ...(options && { options }) }];
-  return { about: 'PIECES', text: isGone ? gone : `${notThat(word)}${said}` };
+  return { about: 'PIECES', text: isGone ? gone : said };
 }
 
 const MOST_BUILT = 6;

@@ -49,8 +49,8 @@ const WAYS: Way[] = [
   // "make the dragon breathe fire", "he shouldnt shoot lasers"
   (piece) => {
     const [, lead = '', does = ''] = FIGHTS.exec(piece) ?? [];
-    if (!weaponIn(does)) return null;
-    const what = { ...nounIn('gun')!, word: does };
+    if (!weaponIn(`${does} at`)) return null;
+    const what = { ...nounIn('gun')!, word: `${does} at` };
     const to = nounIn(/\b(?:(?:the|my) \w+|he|she|it|they|them)\b/.exec(lead)?.[0] ?? 'me')!;
     return /\b(?:not|never|stop|no|(?!want)\w+nt)\b/.test(lead)
       ? { act: 'remove', what }
@@ -212,7 +212,7 @@ function worn(
 function swapped(old: string | undefined, next: string | undefined): Ask | null {
   const [what, into] = [old, next].map((text) => (text ? nounIn(text) : null));
   if (!what || !into || (what.part === 'it' && !THEM.test(what.word))) return null;
-  return isUnknown(into) ? null : { act: 'swap', what, into };
+  return isStranger(into) ? null : { act: 'swap', what, into };
 }
 
 function rest(piece: string, pattern: RegExp): string | null {

@@ -1,6 +1,6 @@
-import { LOOK_ALIKES } from './look-alikes';
+import lookAlikes from './look-alikes.json';
 import { asWritten } from './plain';
-import { wordList } from './word-list';
+import { byWord, wordList } from './word-list';
 
 /** What a character is made of; `parts/looks.gd` draws it. Colours are six hexadecimal digits. */
 export interface Look {
@@ -196,8 +196,9 @@ function vehicles(...lists: string[]): Record<string, Traits & { color: string }
   );
 }
 
+/** Who is drawn as somebody else of the list, as they look much alike. */
 const OTHER_WORDS = wordList<string>({
-  ...LOOK_ALIKES,
+  ...byWord(lookAlikes),
   'guinea pig': 'hamster',
   'monster truck': 'truck',
   'police car': 'police car',

@@ -1,3 +1,4 @@
+import tables from './deeds.json';
 import { isEnglish } from './english';
 import { type Item, item, unknownItem } from './items';
 
@@ -16,44 +17,6 @@ export interface Deed {
   /** How often each of them needs it. */
   times?: number;
 }
-
-/**
- * What one does for whoever is there, and what was done then, as the screen counts it; the same in other words; how
- * they are who need it; what the bubble above them shows; who waits and who does it where nobody is named; the `way`
- * of a deed, or "once" if nobody needs it twice. `%` is what is brought. A new verb is a new line, or one more word.
- */
-const DEEDS = `
-feed; fed; ; hungry|starving; apple; animal; ; brings
-serve % to; served; serve|cook for|bake for; ; burger pizza juice; customer; chef; brings
-sell % to; sold to; sell; ; toy; customer; ; brings
-deliver % to; delivered to; deliver|delivery; ; package; house; mailman; brings
-heal; healed; cure|treat|bandage|vaccinate|operate on|examine|help(?:s|ing)? sick; sick|ill|hurt|injured|wounded; medicine; animal; doctor
-wash; washed; bathe|bath|shower|scrub|rinse; dirty|muddy|smelly|stinky; water; dog
-clean; cleaned; tidy|polish|dust|vacuum|mop|sweep|wipe; ; water; house
-brush; brushed; comb|groom; ; brush; pony
-cut the hair of; cut the hair of; shave|shear|style; ; brush; person
-dress up; dressed up; dress; ; heart; princess
-plant; planted; grow|sow; ; water; flower; farmer; grows
-water; watered; rain on; thirsty; water; flower; farmer; grows
-build; built; ; ; hammer; house; ; grows
-repair; repaired; fix|mend|restore; broken; hammer; car
-paint; painted; ; ; brush; house
-decorate; decorated; ; ; star; cake
-wrap; wrapped; pack; ; present; toy
-milk; milked; ; ; milk; cow
-look after; looked after; help(?= ([A ][NAME ]CREATURE~people)END)|taking_care|care for|raise|adopt|baby ?sit|play with; ; apple water heart ball; animal
-cuddle; cuddled; hug|stroke|kiss|tickle|cheer up|pet(?= A); sad|lonely|crying; heart; animal
-walk; walked; ; ; heart; dog
-teach; taught; train|educate; ; book; kid; teacher
-wake; woke; wake up; sleeping|asleep; moon; bear
-free; freed; ; ; key; animal; ; once
-rescue; rescued; save; ; heart; animal; ; once
-photograph; photographed; film|tak(?:e|es|ing) (?:photos?|pictures?) of; ; star; animal
-put out; put out; extinguish; ; water; fire; firefighter; burns
-sing for; sang for; perform for|dance for; ; song; fan; dancer
-smash; smashed; crush|stomp on|stomp|step on|trample|destroy|break|burn down|burn|wreck|demolish|knock down|knock over|knock off|knock|blow down|crash into|crash|ram|headbutt|squash; ; hammer; house; ; falls
-chop; chopped; chop down|cut down|cut|slice; ; hammer; tree; ; falls
-scare; scared; annoy|prank|tease|bother|spit on|spit at|fart on|fart at|poop on|poo on|pee on|sneeze on|yell at|shout at|scream at|bark at|growl at|splash; ; boo; person`;
 
 const WEARS: Record<string, string[]> = {
   cut: ['hair=f07ab8', 'hair=5a8ff0', 'longhair=f5b942', 'hair=8ccf5a'],
@@ -97,7 +60,12 @@ function rowOf(line: string): Row {
   };
 }
 
-export const ALL_DEEDS: Row[] = DEEDS.trim().split('\n').map(rowOf);
+/**
+ * What one does for whoever is there, and what was done then, as the screen counts it; the same in other words; how
+ * they are who need it; what the bubble above them shows; who waits and who does it where nobody is named; the `way`
+ * of a deed, or "once" if nobody needs it twice. `%` is what is brought. A new verb is a new line, or one more word.
+ */
+export const ALL_DEEDS: Row[] = tables.deeds.map(rowOf);
 
 const IRREGULAR: Record<string, string> = { bite: 'bit', sting: 'stung', drink: 'drank' };
 const pastOf = (verb: string) =>
@@ -122,20 +90,9 @@ const SIGNS: Record<string, [shape: string, color: string]> = {
 };
 
 /** What stands there and needs something, and lies in no game to be found: its shape and colour. */
-const STANDING = `
-house fbe6c2 house|home|city|town|everything|building|school|window|room|barn|cabin|kitchen|bedroom|village|shop|station
-castle b8bdcc castle
-house f0d8b0 fire|wildfire|flame
-car f0503c car|truck|bus|van|taxi|tractor|jeep|train|plane|boat|bike|motorbike|rocket|spaceship|ambulance|engine
-tree 4cb352 tree
-plant ff7ab8 plant|flower|seed|garden|rose|sunflower|tulip|lawn|crop|vegetable|bush
-long ff8a2a carrot
-fruit f0502a tomato|pumpkin
-coin e8f0f8 dish|plate
-box b87a47 table|bed|fence|wall|door|bridge|road|street|bench|chair|sofa|playground`
-  .trim()
-  .split('\n')
-  .map((line) => line.split(' ') as [shape: string, color: string, words: string]);
+const STANDING = tables.standing.map(
+  (line) => line.split(' ') as [shape: string, color: string, words: string],
+);
 
 /** Whatever can stand there, in the words of a pattern. */
 export const STANDING_WORDS = `(?:${STANDING.map(([, , words]) => words).join('|')})(?:e?s)?`;

@@ -17,10 +17,11 @@ const INSTEAD_OF_SWORD =
   'gun guns pistol pistols rifle rifles bow bows crossbow axe axes hammer hammers lightsaber lightsabers spear spears knife knives wand wands';
 
 export const READY_PIECES: Readonly<Record<string, ReadyPiece>> = {
+  // In a game of this builder's own it is what one fights with.
   sword: {
     words: `sword swords weapon weapons ${INSTEAD_OF_SWORD}`,
     script: 'player_attack.gd',
-    kinds: ON_FOOT,
+    kinds: [],
     said: 'You have a sword now. Click or press E to swing it at whoever is in your way.',
     gone: 'The sword is gone.',
   },

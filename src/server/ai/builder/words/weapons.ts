@@ -1,5 +1,6 @@
 import { isSameCreature, type Look } from './creatures';
 import { item } from './items';
+import list from './weapons.json';
 
 /** What one fights with: a toy, and whoever is hit goes “poof”. `parts/things.gd` draws it. */
 export interface Weapon {
@@ -28,43 +29,14 @@ export const ZAPS = weapon({ does: 'zap', shape: 'ball' });
 /** What one does with whatever flies. */
 export const SHOOTS =
   '(?:breath|spitt?|spew|blow|shoot|squirt|spray|fir|throw|toss|hurl|cast|flick)(?:e?s?|ing)';
+const attacks = (shots: string) =>
+  `(?:${SHOOTS} (?:(?:it is|[a-z]+) )?(?:${shots})s?|(?:${shots})[ -]${SHOOTS})`;
 
-const A = '(?:(?:it is|[a-z]+) )?';
-const attacks = (shots: string) => `(?:${SHOOTS} ${A}(?:${shots})s?|(?:${shots})[ -]${SHOOTS})`;
-
-/**
- * What one does with it; what is in the hand, and what flies or how far one reaches; its colour; what it is called;
- * what it is called only behind "shoot" or "breathe"; who has it by nature. A new one is a new line.
- */
-const WEAPONS = `
-breathe fire at; - flame ff7a1a; flame ?thrower; fire|flame|fire ?ball|lava; dragon flame
-breathe ice at; - gem a8ecff; freeze ray; ice|frost|snow; yeti
-squirt water at; gun drop 3aa8ff; (?:water|squirt) ?(?:gun|pistol)|super soaker|water fight; water|ink|slime|acid; elephant whale firefighter
-shoot lasers at; - beam ff3a5a; laser(?: ?(?:gun|eye|beam|tag))?; laser; superhero robot alien astronaut rocket ufo plane
-shoot webs at; - web f4f6fa; spider[- ]?man|web shooter; (?:spider ?)?web; spider
-shoot arrows at; bow arrow c08a4a; bow|crossbow|archery|arrow; arrow; archer elf centaur
-fire your cannon at; cannon ball 3a3a4a; cannon|bazooka; cannon ?ball; tank boat
-cast spells at; wand star c77aff; wand|spell; spell|magic; wizard witch fairy genie magician unicorn
-shoot your toy gun at; gun ball ffa62e; gun|pistol|rifle|shotgun|weapon|blaster|nerf|bullet; dart; soldier police spy
-throw snowballs at; ball ball f7f3fb; none; snow ?ball; penguin snowman
-throw bananas at; banana banana ffdb3a; none; banana; monkey
-swing your light saber at; saber 3.2 5aff8a; light ?saber|jedi|star wars; none; none
-swing your hammer at; hammer 3 8a93a6; hammer; none; none
-swing your axe at; axe 3 b8c4d4; axe; none; viking lumberjack
-swing your pillow at; pillow 3 fbf6ea; pillow fight; pillow; none
-swing your sword at; sword 3.2 cfe0f2; sword|dagger|knife|katana|spear|fencing; none; knight ninja samurai pirate gladiator
-punch; glove 2.8 e8323c; boxing(?: glove)?; none; kangaroo gorilla boxer
-kick; foot 3 ffd43a; karate(?: kick)?|kung ?fu; none; none
-flick your tongue at; tongue 5 ff7a9a; none; tongue; frog chameleon`
-  .trim()
-  .split('\n')
-  .map((line) => {
-    const [does = '', looks = '', called = '', shots = '', who = ''] = line.split('; ');
-    const [held = '', shape = '', color] = looks.replace('-', '').split(' ');
-    const own = { does, held, color, ...(Number(shape) ? { reach: Number(shape) } : { shape }) };
-    const said = new RegExp(`\\b(?:(?:${called}|${does})s?|${attacks(shots)})\\b`);
-    return { own: weapon(own), called, shots, said, who: who.split(' ') };
-  });
+/** With what it is called, also behind "shoot" or "breathe" only, and with who has it by nature. */
+const WEAPONS = list.map(({ called = 'nothing', shots = 'nothing', who = '', ...own }) => ({
+  ...{ own: weapon(own), called, shots, who: who.split(' ') },
+  said: new RegExp(`\\b(?:(?:${called}|${own.does})s?|${attacks(shots)})\\b`),
+}));
 
 /** "breathes fire", "fire breathing", in the words of a pattern. */
 export const ATTACKS = attacks(WEAPONS.map(({ shots }) => shots).join('|'));
@@ -90,14 +62,11 @@ export const withWeapon = ({ does }: Weapon) => does.replace(/ at$/, '');
 /** What somebody fights with by nature: a dragon breathes fire. In a shooting game it flies. */
 export function weaponOf({ name, ride }: Look, flies = false): Weapon {
   const names = [ride?.name, ...name.split(' ')].filter((each) => each !== undefined);
-  const isTheirs = (isSame: typeof isSameCreature) =>
-    WEAPONS.find(
-      ({ own, who }) =>
-        !(flies && own.reach) && names.some((one) => who.some((other) => isSame(one, other))),
-    )?.own;
-  return (
-    isTheirs((one, other) => one === other) ??
-    isTheirs(isSameCreature) ??
-    (flies ? weaponIn('gun')! : ZAPS)
+  const theirs = WEAPONS.filter(
+    ({ own, who }) =>
+      !(flies && own.reach) && names.some((one) => who.some((each) => isSameCreature(one, each))),
   );
+  // An archer is a knight, but with a bow.
+  const [best = theirs[0]] = theirs.filter(({ who }) => names.some((one) => who.includes(one)));
+  return best?.own ?? (flies ? weaponIn('gun')! : ZAPS);
 }

@@ -193,6 +193,10 @@ func _use_weapon(hero: Node, weapon: Dictionary) -> void:
 		for item: Variant in items.filter(_is_target):
 			if (middle_of(item) - hero.position).length() < reach + METRE:
 				serve(item, true, 0.3)
+		# A frog catches flies with it.
+		for item: Variant in items if weapon.held == "tongue" else []:
+			if not item is Waiting and (item.position - hero.position).length() < reach:
+				item.position = hero.position + LYING
 		return
 	for i in int(weapon.count):
 		var aside: float = (i - (weapon.count - 1) / 2.0) * 0.22 + (randf_range(-0.1, 0.1) if streams else 0.0)

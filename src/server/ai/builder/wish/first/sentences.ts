@@ -169,10 +169,12 @@ const SENTENCES = anywhere(
     'whack(s|ing)?': ' @FIGHT ',
     '(?<=CREATURE (that|who) )boxes(END)': ' @FIGHT ',
     // With what one fights: it burns castles down, and puts fires out.
+    '[(that|who|and) ][can ]ATTACKS (on|at|over) ME': ' @HUNTS ',
     '[(that|who|and) ][can ]ATTACKS (on|at|over) (?=[A ][NAME ](fires?|flames?)\\b)': ' @FIND_put ',
     '[(that|who|and) ][can ]ATTACKS (on|at|over) (?=[A ][NAME ]STANDING\\b)': ' @FIND_smash ',
+    '[(that|who|and) ][can ]ATTACKS (on|at|over) (?=[the ]flies)': ' zapper @FIND ',
     '[(that|who|and) ][can ]ATTACKS (on|at|over)': ' @FIGHT ',
-    '[(that|who) ][can ]ATTACKS': ' zapper ',
+    '[(that|who) ][can ]ATTACKS|with (NAME )+tongue': ' zapper ',
     '(?<=CREATURE .*I MUST)(cheer|make) {him|her|it|them} (up|smile|laugh|happy)': 'cuddle $1',
 
     // What one drives or rides: whoever is named before sits in it
