@@ -1,7 +1,7 @@
 import { an } from '../replies/talk';
 import type { Group, Settings } from '../settings';
 import { colorName } from '../words/colors';
-import type { Look } from '../words/creatures';
+import { isLong, type Look } from '../words/creatures';
 import { type Noun, nounIn } from '../words/noun';
 import { changeMeant, crowdOf, groupsMeant, isHero } from './crowds';
 import type { Told } from './index';
@@ -51,6 +51,8 @@ export function wear(settings: Settings, noun: Noun, on: boolean): Told[] | null
   const news = on
     ? `You have ${said} now.${isDyed ? '' : ' I cannot choose the colour of that, though.'}`
     : `You no longer have ${said}.`;
+  // The tail of a snake is no piece of clothing.
+  if (part === 'tail' && isLong(settings.HERO)) return null;
   if (part) {
     // "a green tail": the one that is there has the colour of its fur.
     if (on && !isDyed && settings.HERO[part as 'ears' | 'tail']) return null;

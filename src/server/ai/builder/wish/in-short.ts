@@ -3,7 +3,7 @@ import { anywhere } from '../words/wordings';
 /** Up to five words. */
 const SOME = '[\\w+ ][\\w+ ][\\w+ ][\\w+ ][\\w+ ]';
 
-const HIM = '(i|he|she|it|him|her|me|{(the|my) NAME})';
+const HIM = '(i|you|he|she|it|him|her|me|{(the|my) NAME})';
 const GROWS =
   '(grows?|[(gets?|becomes?|be|is) ][(much|really|very) ]((bigg|fatt|tall|long|larg|strong)er|fat|huge|giant))';
 

@@ -184,8 +184,10 @@ export function takeThings(settings: Settings, wish: string, grows: boolean): vo
   settings.GROWS = (grows || settings.GROWS || isOfKind) && !ITEMS.some(({ deed }) => deed);
   if (settings.GROWS && /\blonger\b|\b(?:dragon|lion) dance\b/.test(wish) && !HERO.coat)
     settings.HERO = { ...HERO, body: 'long' };
+  const eats = settings.GROWS ? /^/ : new RegExp(`\\beat|\\bhungry ${HERO.name}`);
   settings.ITEMS = ITEMS.map((thing) => {
-    const usual = settings.GROWS && !HERO.ride && 'eat';
+    const isRider = HERO.ride && thing.shape === 'friend';
+    const usual = isRider ? 'pick up' : !HERO.ride && eats.test(wish) ? 'eat' : undefined;
     const verb = verbFor(thing, wish) ?? thing.verb ?? usual;
     return verb && !thing.deed ? { ...thing, verb } : thing;
   });

@@ -70,7 +70,7 @@ const SENTENCES = anywhere(
     '[and |but ](if|when) (I|he|she) (falls?|dies?|loses?|misses|miss|(get|hit)s? NAME)\\b.*': ' ',
     '(?<!look(s|ing)? )for [my ][little |small |baby ](brother|sister|bro|sis|cousin|kids?|friends?|me)(?! and (me|i|my)\\b)[ (he|she) is( NAME)?]':
       ' ',
-    '[that is |and |but |with ](no|non|without|not) [any |too |so ](fight(s|ing)?|shoot(ing)?|violence|violent|killing|blood|weapons?|guns?)[ (or|and) NAME]':
+    '[that is |and |but |with ](no|non|without|not) [any |too |so ](enem(y|ies)|monsters?|baddies|bad guys|fight(s|ing)?|shoot(ing)?|violence|violent|killing|blood|weapons?|guns?)[ (or|and) NAME]':
       ' ',
     '[and |but ]not [for |like |an? ](baby|babies)[ (hard|easy|stuff|games?)]': ' ',
     '(?<!but )(not|without|except|(doesnt|dont|didnt) (need|want|like|have)|instead of) (an?|the|any|my) NAME(?! to\\b)':
@@ -117,6 +117,7 @@ const SENTENCES = anywhere(
     '(?<!(from|against|by) [A ][NAME ]NAME that )(?<=(and|then|to|so|that|who|which|i|it|he|she|you|must|^|(eat|swallow)(s|ing)? .*) )(gets?|getting|grows?|growing|becomes?) [(really|very|so|super|the) ]BIGGER( and BIGGER)*(?! until)|(?<=(eat|swallow)(s|ing)? [.* ](and|to|then) )grows?END|eat(s|ing)? [the |all ][the ](enemies|baddies)|(?<=train )(with|that has|and) [A |many ](wagon|carriage)s?':
       ' ~growing ',
     '(?<=snow ?ball .*)roll(s|ing)?( down [A ]NAME)?|roll(s|ing)? (?=[A ]snow ?ball)': ' ',
+    'as (much|many) (?=NAME)|(?<=NAME )as (I|possible)[ can]END': ' ',
     '(start|begin)(s|ing)?[ (off|out|as)] [a ](small|tiny|little)( NAME)?(?= (and|but|then))': ' ',
     '(gets?|getting|grows?|becomes?) {(bigg|small|strong|strang|tall|long)er}': ' ^$1 ',
     '(?<=(SEEK) [A ][NAME ]NAME[ back],? )[because ](they|he|she|it) [(have|has|all) ](GONE)END':
