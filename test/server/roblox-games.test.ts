@@ -229,6 +229,22 @@ describe('a Roblox game', () => {
     expect(played).toMatchObject({ errors: [], values: ['true', 'true', '1'] });
   });
 
+  test('what falls comes down to be caught, and hurts whoever was to dodge it', async () => {
+    const down = `
+      local Tags = game:GetService("CollectionService")
+      local player = studio.join("Mia")
+      local thing = Tags:GetTagged("GameFalling")[1] or Tags:GetTagged("GameItem")[1]
+      local before = thing.Position.Y
+      task.wait(1)
+      local fell = thing.Position.Y < before - 9
+      studio.touch(player.Character.HumanoidRootPart, thing)
+      return fell, thing:GetAttribute("Gone") == true, player.Character.Humanoid.Health`;
+    await place.run(gameCode(newGame('oranges fall from the tree and i catch them', 'roblox')));
+    expect(await place.play(down)).toMatchObject({ errors: [], values: ['true', 'true', '100'] });
+    await place.run(gameCode(newGame('dodge the meteors', 'roblox')));
+    expect(await place.play(down)).toMatchObject({ errors: [], values: ['true', 'false', '80'] });
+  });
+
   test.for(BALL_GAMES)('%s can be won', async (wish) => {
     const built = await place.run(gameCode(newGame(wish)));
     expect(built.error ?? built.values).toEqual([expect.stringMatching(/^Built /)]);

@@ -14,7 +14,7 @@ const OWN: Record<Engine, { always: Name[] } & Record<Kind, Name[]>> = {
   '3d': {
     always: [...OF_GODOT, 'HERO_JUMP', 'TREES', 'LEAVES', 'VIEW', 'FRIENDS', 'PIECES', 'ROOM'],
     jump: names('HEARTS DANGER BUILT CLIMB'),
-    collect: names('HEARTS BUILT LEARN GROWS'),
+    collect: names('DANGER HEARTS BUILT LEARN GROWS'),
     race: names('BUILT DANGER LEARN'),
     shoot: names('HEARTS'),
     maze: names('HEARTS LEARN'),
@@ -23,7 +23,7 @@ const OWN: Record<Engine, { always: Name[] } & Record<Kind, Name[]>> = {
   '2d': {
     always: [...OF_GODOT, 'FRIENDS', 'ROOM'],
     jump: names('HEARTS DANGER HERO_JUMP CLIMB'),
-    collect: names('HEARTS LEARN GROWS'),
+    collect: names('DANGER HEARTS LEARN GROWS'),
     race: names('LEARN'),
     shoot: names('HEARTS'),
     maze: names('HEARTS LEARN'),
@@ -32,7 +32,7 @@ const OWN: Record<Engine, { always: Name[] } & Record<Kind, Name[]>> = {
   roblox: {
     always: names('ROOM HERO_JUMP WEAPON'),
     jump: names('HEARTS DANGER FRIENDS ENEMIES ENEMY_SPEED CLIMB'),
-    collect: names('HEARTS FRIENDS ENEMIES ENEMY_SPEED LEARN GROWS'),
+    collect: names('DANGER HEARTS FRIENDS ENEMIES ENEMY_SPEED LEARN GROWS'),
     race: names('DANGER'),
     shoot: names('HEARTS FRIENDS ENEMIES ENEMY_SPEED'),
     maze: names('HEARTS FRIENDS ENEMIES ENEMY_SPEED'),

@@ -125,8 +125,8 @@ const GOALS: Record<Kind, (settings: Settings) => string> = {
       : DANGER.shape
         ? `${HERO.ride ? 'Ride' : 'Jump'} over all the ${DANGER.name}!`
         : `${CLIMB ? `Climb the ${CLIMB}` : 'Jump to the golden island'} ${DANGER.rises ? `before the ${DANGER.name} gets you: it is rising` : `and do not fall into the ${DANGER.name}`}!`,
-  collect: ({ HERO, ITEMS, ENEMIES, GROWS, LEARN }) =>
-    `${LEARN.about ? RIGHT : taskOf(ITEMS, 'collect')}${ENEMIES.length > 0 ? ` before ${those(ENEMIES)} ${isOne(ENEMIES) ? 'gets' : 'get'} you` : ''}!${GROWS ? ` ${growth({ HERO, ENEMIES })}` : ''}`,
+  collect: ({ HERO, ITEMS, ENEMIES, GROWS, LEARN, DANGER }) =>
+    `${LEARN.about ? RIGHT : taskOf(ITEMS, 'collect')}${ITEMS[0]?.falls ? ' that fall from above' : ''}${DANGER.falls ? ` and dodge the ${DANGER.name}` : ''}${ENEMIES.length > 0 ? ` before ${those(ENEMIES)} ${isOne(ENEMIES) ? 'gets' : 'get'} you` : ''}!${GROWS ? ` ${growth({ HERO, ENEMIES })}` : ''}`,
   race: ({ LENGTH, ENEMIES, DANGER }) =>
     `${ENEMIES.length > 0 ? 'Win' : 'Finish'} ${LENGTH === 1 ? 'one lap' : `${LENGTH} laps`}${ENEMIES.length > 0 ? ` against ${ENEMIES.map(counted).join(' and ')}` : ''}${DANGER.shape ? `, and jump over the ${DANGER.name}` : ''}!`,
   shoot: ({ WEAPON, ENEMIES }) =>

@@ -9,6 +9,8 @@ export interface Item extends Partial<Omit<Look, 'name' | 'plural' | 'color'>> {
   plural: string;
   shape: string;
   color: string;
+  /** It comes from above. */
+  falls?: boolean;
   /** It is not there to be found, but waits for the hero to do this. */
   deed?: Deed;
   /** "eat": what one does with it where it lies about; else one collects it. */

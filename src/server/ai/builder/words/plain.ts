@@ -121,6 +121,11 @@ const WRITTEN_OUT: [RegExp, string][] = [
   [/\b(?:even |way |much )*(?:more|many) (\w+) (?:like|about|maybe) (\d+)\b/g, '$2 $1'],
   [/\b(?:swap|switch|exchange) (?!off)([a-z ]+?) and ([a-z ]+)/g, 'swap $1 with $2'],
   [/\bt[- ]rex/g, 'trex'],
+  [/\bin (?:the )?fall\b/g, 'in autumn'],
+  [
+    /\b([a-z]+) (?:are )?(?:fall|rain|com)(?:s|es?|ing)? .*\b(dodge|avoid) (?:them|it)\b/g,
+    '$2 the falling $1',
+  ],
   [/\b(?:show ?jumping|equestrian)\b/g, 'horse riding'],
   [/\b(?:a|one) second (?=[a-z])(?!player)/g, 'another '],
   [/\b(?:a )?(?:lot|lots|loads|tons|bunch|ton|load|millions|hundreds|thousands) of\b/g, 'many'],

@@ -96,7 +96,7 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
     'tom and jerry|(mickey|minnie)[ mouse]': 'a mouse that collects cheese and runs away from cats',
     '(slither|snake|worms|paper) ?io|^slither$': 'a snake that eats 15 apples',
     '(agar|hole) ?io': 'a black hole that swallows 15 stars',
-    'asteroids|galaga': 'a rocket that zaps rocks in space',
+    '^asteroids$|galaga': 'a rocket that zaps rocks in space',
     'rocket league': 'a car that plays soccer',
   },
   is: {

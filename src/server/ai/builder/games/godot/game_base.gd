@@ -790,6 +790,16 @@ func tally(left := -1) -> String:
 	return "%s: %d%s" % [capital(things), score, of]
 
 
+# Whether something falls from above: to be caught, or to be dodged.
+func has_falling() -> bool:
+	return Settings.DANGER.has("falls") or Settings.ITEMS.any(func(group: Dictionary) -> bool: return group.has("falls"))
+
+
+# " and dodge the meteors"
+func dodging() -> String:
+	return " and dodge the %s" % Settings.DANGER.name if Settings.DANGER.has("falls") else ""
+
+
 # What one reads where things stand in the way.
 func hurdle_goal() -> String:
 	return "%s over all the %s!" % ["Ride" if Settings.HERO.has("ride") else "Jump", Settings.DANGER.name]

@@ -24,6 +24,9 @@ local placed = 0
 for i = 1, 9 do
 	local at = place()
 	table.insert(blocks, at)
+	if S.DANGER.falls or (S.ITEMS[1] or {}).falls then
+		break
+	end
 	local high = if i % 3 == 0 then 10 else 5
 	for step = 1, high / 5 do
 		local size = 14 - step * 4
@@ -37,7 +40,15 @@ end
 for i = placed + 1, #things do
 	local at = place()
 	table.insert(blocks, at)
-	item(things[i], at + Vector3.new(0, 1.5, 0))
+	item(things[i], at + Vector3.new(0, if things[i].falls then 20 + i * 4 else 1.5, 0)):SetAttribute("Falls", things[i].falls)
+end
+-- What falls comes down again and again, near who plays: the rules move it.
+if S.DANGER.falls then
+	for i = 1, 7 do
+		local thing = part(S.DANGER.name, Vector3.one * 4, Vector3.new(i * 8 - 32, 40 + i * 8, -16), color(S.DANGER.color), "GameFalling")
+		thing.Shape = Enum.PartType.Ball
+		thing.CanCollide = false
+	end
 end
 local foes = each(S.ENEMIES)
 for i, look in foes do
@@ -48,4 +59,4 @@ for i, look in foes do
 	end
 	enemy(look, CFrame.Angles(0, i / #foes * math.pi * 2, 0) * Vector3.new(0, 0.3, half * 0.8))
 end
-sign(if #S.LEARN.tasks > 0 then "Run to the right answer!" else whatToDo() .. "!" .. (if S.GROWS then " Each one makes you " .. growth(S) .. "." else ""), Vector3.new(-18, 2, -12))
+sign(if #S.LEARN.tasks > 0 then "Run to the right answer!" else whatToDo() .. (if S.DANGER.falls then " and dodge the " .. S.DANGER.name else "") .. "!" .. (if S.GROWS then " Each one makes you " .. growth(S) .. "." else ""), Vector3.new(-18, 2, -12))

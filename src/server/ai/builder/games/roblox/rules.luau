@@ -575,6 +575,47 @@ touched("GameHurdle", function(player, hurdle)
 	end
 end)
 
+touched("GameFalling", function(player, thing)
+	say(player, "Ouch! Watch the shadows of the " .. thing.Name .. ".")
+	player.Character.Humanoid:TakeDamage(100 / math.max(S.HEARTS, 1))
+end)
+-- Down to the ground, where a shadow waits; after a moment it comes from above again.
+local function letFall(thing, speed, rest)
+	local shade = Instance.new("Part")
+	shade.Name = "Shade"
+	shade.Anchored = true
+	shade.CanCollide = false
+	shade.Color = Color3.new()
+	shade.Transparency = 0.5
+	shade.Parent = model
+	while thing.Parent do
+		local passed = task.wait(0.05)
+		local at = thing.Position
+		local high = math.max(at.Y - speed * passed, 2.5)
+		thing.Position = Vector3.new(at.X, high, at.Z)
+		shade.Size = Vector3.new(1, 0.02, 1) * math.clamp(5 - high / 12, 1.5, 5)
+		shade.Position = Vector3.new(at.X, 0.4, at.Z)
+		shade.Transparency = if thing:GetAttribute("Gone") then 1 else 0.5
+		if high == 2.5 then
+			task.wait(rest)
+			local all = Players:GetPlayers()
+			local who = all[math.random(math.max(#all, 1))]
+			local root = who and who.Character and who.Character:FindFirstChild("HumanoidRootPart")
+			local middle = if root then root.Position else Vector3.zero
+			local half = S.LENGTH * 1.4
+			thing.Position = Vector3.new(math.clamp(middle.X + math.random(-22, 22), -half, half), math.random(36, 56), math.clamp(middle.Z + math.random(-22, 22), -half, half))
+		end
+	end
+end
+for _, thing in Tags:GetTagged("GameFalling") do
+	task.spawn(letFall, thing, 22, 0.3)
+end
+for _, thing in Tags:GetTagged("GameItem") do
+	if thing:GetAttribute("Falls") then
+		task.spawn(letFall, thing, 12, 3)
+	end
+end
+
 touched("GameCheckpoint", function(player, flag)
 	local spawn = flag:FindFirstChildOfClass("SpawnLocation")
 	if not spawn then

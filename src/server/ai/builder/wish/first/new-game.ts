@@ -12,7 +12,6 @@ import { asKind, kindOf } from '../kind';
 import { madePicture } from '../made-picture';
 import { teach } from '../teach';
 import { titleFor, titleIn } from '../title';
-import { climb } from './climb';
 import { isEnough } from './enough';
 import { asUsual, numberOf, takeThings, usualKind } from './habits';
 import { type Idea, ideaIn, type Named } from './idea';
@@ -21,6 +20,7 @@ import { withoutNames } from './own-names';
 import { isOnlyOne, place } from './put-in';
 import { type Role, withRoles } from './roles';
 import { playSport } from './sport';
+import { climb, fall } from './up-and-down';
 import { varied } from './variety';
 import { placeWaiting } from './waiting';
 
@@ -97,6 +97,7 @@ export function invent(
   takeThings(settings, plain(picture.text), grows);
   if (grows) decided.add('GROWS');
   if (KIND === 'jump') climb(settings, picture.text);
+  if (KIND === 'collect') fall(settings, plain(picture.text), said.includes('ENEMIES'));
   if (isInAir && !canFly(settings.HERO) && !settings.WEARS.includes('wings'))
     settings.HERO = { ...settings.HERO, extra: `${settings.HERO.extra ?? ''} wings`.trim() };
   settings.WEAPON = weaponFor(settings, `${wish}, ${plain(picture.text)}, ${start?.game ?? ''}`);

@@ -305,7 +305,12 @@ const SENTENCES = anywhere(
     '(has|have|with) {[A ]NAME} (and|but|who|that) [(they|he|she|it) ](are|is|got|get|were) [all ]lost':
       ' you @FIND $1 ',
     'lost in': ' maze @IN ',
-    '[make ]it [is ]rain(s|ing)? (?=MANY)': ' @FIND ',
+    '[make ]it [is ]rain(s|ing)? {MANY|candy|money|food|gold}[,? (and|so) I MUST(SEEK) (it|them)]':
+      ' @FIND $1 ',
+    '{[A ]NAME} (falls?|falling|rains?|comes?)[ down] (from|off|out of) (the (sky|clouds?|trees?|roof)|above|an? tree|trees)[,? (and|so) I MUST(SEEK) (them|it)]':
+      ' @FIND $1 ',
+    'falling (?=NAME)': ' ',
+    '^(dont|do not|never) fall[ (down|off)]$': ' jump ',
     '{(my|the|his|her|an?|one) NAME} (is|got|went|has|was) (GONE)END': ' @FIND $1 ',
     '{A} lost (?=NAME[ games?]$)': ' @FIND $1 ',
     '{[the |an? ][NAME ]NAME},? (and|but) I MUST(take|steal|grab) (his|her|their)':

@@ -1,25 +1,31 @@
 @tool
 extends "res://parts/game_base.gd"
-# Find everything in the garden before the time is up. Who flies sees it from the side, with a sky.
+# Find everything in the garden before the time is up. Who flies sees it from the side, with a sky, and so does
+# who catches or dodges what falls.
 
 const FIELD := Rect2(-20 * Settings.LENGTH, -15 * Settings.LENGTH, 40 * Settings.LENGTH, 30 * Settings.LENGTH)
 
 var blocks: Array[Rect2] = []
+var falling: Array[Node2D] = []  # whoever is hit by one loses a heart
+var is_aside: bool = flies or has_falling()
 
 
 func build() -> void:
 	add_block(FIELD.grow(900), Settings.GROUND.darkened(0.25), false)
-	add_block(FIELD, Settings.SKY if flies else Settings.GROUND, false)
+	add_block(FIELD, Settings.SKY if is_aside else Settings.GROUND, false)
 	for wall in [Rect2(-40, -40, FIELD.size.x + 80, 40), Rect2(-40, FIELD.size.y, FIELD.size.x + 80, 40),
 			Rect2(-40, 0, 40, FIELD.size.y), Rect2(FIELD.size.x, 0, 40, FIELD.size.y)]:
 		add_block(Rect2(FIELD.position + wall.position, wall.size), Settings.GROUND.darkened(0.45))
 	add_stalls()
-	for i in 8 + randi() % 5:
+	for i in 0 if has_falling() else 8 + randi() % 5:
 		var block := Rect2(_free_place(90), Vector2(randf_range(70, 150), randf_range(60, 120)))
 		blocks.append(block)
 		add_block(block, Color.from_hsv(fmod(Settings.PAINT.h + i % 4 * 0.06, 1.0), Settings.PAINT.s * 0.8, Settings.PAINT.v))
 	for look in things_to_do():
 		add_item(look, _free_place(50))
+	for i in 5 + level if Settings.DANGER.has("falls") else 0:
+		falling.append(_add_picture(Settings.DANGER, Vector2(i * 150 - 450, FIELD.end.y - 900 - i * 120)))
+		falling[i].scale *= 1.4
 	var foes := comers()
 	for i in foes.size():
 		add_enemy(foes[i], Vector2(_round(), 0).rotated(i * TAU / foes.size()))
@@ -27,11 +33,17 @@ func build() -> void:
 
 func start() -> void:
 	player.set_spawn(Vector2.ZERO)
-	player.side_view = flies
-	if flies:
+	player.side_view = is_aside
+	if is_aside:
 		name_buttons("")
-	show_help("%s%s!%s" % [capital(task()), warning(), fetch()],
-			fight_key() + "A, D or Left, Right: move   " + jump_key() if flies else walk_keys())
+	if has_falling():
+		player.set_spawn(Vector2(0, FIELD.end.y - 40))
+	# What does not fall lies about on the ground, or a jump above it.
+	for i in items.size() if has_falling() else 0:
+		var up := 500 + i * 90 if falling.is_empty() else 40 + i % 3 * 50
+		items[i].position = Vector2(randf_range(-0.45, 0.45) * (1000 if falling.is_empty() else FIELD.size.x), FIELD.end.y - up)
+	show_help("%s%s%s!%s" % [capital(task()), dodging(), warning(), fetch()],
+			fight_key() + "A, D or Left, Right: move   " + jump_key() if is_aside else walk_keys())
 
 
 func play(delta: float) -> void:
@@ -52,8 +64,35 @@ func play(delta: float) -> void:
 			var next := (item.position + off.normalized() * 150.0 * delta).clamp(FIELD.position * 0.95, FIELD.end * 0.95)
 			if not blocks.any(func(block: Rect2) -> bool: return block.grow(20).has_point(next)):
 				walk(item, next, delta)
+	for item in items if has_falling() and falling.is_empty() else [] as Array[Node2D]:
+		_let_fall(item, 170.0, 3.0, delta)
+	for thing in falling:
+		_let_fall(thing, 280.0 + 30.0 * level, 0.3, delta)
+		var hero := near(thing.position)
+		if safe_time <= 0.0 and thing.position.distance_to(hero.position) < 46.0:
+			hurt("Ouch! Watch the shadows.", hero)
 	if is_done():
 		win("You %s." % task("done"))
+
+
+# Down to where its shadow lies. After a moment it comes from above again, not far from who plays.
+func _let_fall(thing: Node2D, speed: float, rest: float, delta: float) -> void:
+	if not thing.has_meta("shade"):
+		var spot := Looks.make({"shape": "puddle", "color": "101020"})
+		spot.modulate.a = 0.45
+		add_child(spot)
+		thing.set_meta("shade", spot)
+		thing.tree_exited.connect(spot.queue_free)
+	var floor_at := FIELD.end.y - 26.0
+	thing.position.y = minf(thing.position.y + speed * delta, floor_at)
+	if thing.position.y == floor_at:
+		thing.set_meta("lain", thing.get_meta("lain", 0.0) + delta)
+	if thing.get_meta("lain", 0.0) > rest:
+		thing.set_meta("lain", 0.0)
+		thing.position = Vector2(clampf(player.position.x + randf_range(-420, 420), FIELD.position.x + 60, FIELD.end.x - 60), floor_at - randf_range(520, 900))
+	var shade: Node2D = thing.get_meta("shade")
+	shade.position = Vector2(thing.position.x, FIELD.end.y - 26)
+	shade.scale = Vector2.ONE * clampf(1.0 - (floor_at - thing.position.y) * 0.001, 0.25, 1.0)
 
 
 func another_place(_home: Vector2) -> Vector2:

@@ -1,10 +1,11 @@
 @tool
 extends "res://parts/game_base.gd"
-# Find everything in the garden before the time is up. Some of it lies on top of the blocks.
+# Find everything in the garden before the time is up. Some of it lies on top of the blocks, or falls from above.
 
 const FIELD := Settings.LENGTH / 2.0
 
 var blocks: Array[Vector3] = []
+var falling: Array[Node3D] = []  # whoever is hit by one loses a heart
 
 
 func build() -> void:
@@ -25,7 +26,7 @@ func build() -> void:
 			add_built(what, at)
 			blocks.append(Vector3(at.x, 3.2, at.z))
 	# A small garden has room for a few blocks only.
-	for i in mini(8 + randi() % 4, int(FIELD * FIELD / 45.0)):
+	for i in 0 if has_falling() else mini(8 + randi() % 4, int(FIELD * FIELD / 45.0)):
 		var at := _free_place(5.0)
 		if at == Vector3.INF:
 			break
@@ -48,6 +49,14 @@ func build() -> void:
 		# A thread to the ground shows where in the air it is.
 		if up > 2.0:
 			Shapes.add(items[-1], Shapes.cone(0.05, up - 0.8, 0.05), Color(1, 1, 1, 0.45), Vector3(0, -up / 2.0 - 0.4, 0))
+	for i in 5 + level if Settings.DANGER.has("falls") else 0:
+		var thing := Things.item(Settings.DANGER.shape, Color(str(Settings.DANGER.color)))
+		Shapes.join(thing)
+		thing.scale = Vector3.ONE * 1.5
+		thing.position = Vector3(i * 3 - 9, 14.0 + i * 4.0, -6)
+		thing.set_meta("moves", true)
+		add_child(thing)
+		falling.append(thing)
 	var foes := comers()
 	for i in foes.size():
 		add_enemy(foes[i], Vector3(FIELD - 3, 0, 0).rotated(Vector3.UP, i * TAU / foes.size()))
@@ -57,7 +66,11 @@ func build() -> void:
 
 func start() -> void:
 	set_camera(0.45, 9.0)
-	show_help("%s%s!%s" % [capital(task()), warning(), fetch()],
+	for i in items.size() if Settings.ITEMS.any(func(group: Dictionary) -> bool: return group.has("falls")) else 0:
+		items[i].position.y = 9.0 + i * 1.5
+	if has_falling() and falling.is_empty() and Shapes.body_of(hero_look()) == "":
+		Shapes.add(picture, Shapes.cone(0.45, 0.5, 0.75), Color(0.78, 0.56, 0.3), Vector3(0, 2.35, 0))
+	show_help("%s%s%s!%s" % [capital(task()), dodging(), warning(), fetch()],
 			keys("%s   Shift: faster   %s   Right mouse button: look around" % [walk_keys(), jump_key()]))
 
 
@@ -83,8 +96,32 @@ func play(delta: float) -> void:
 		enemy.chase = minf(enemy.chase, 0.0)
 		if enemy.position.distance_to(enemy.goal) < 1.0 or randf() < 0.004:
 			enemy.goal = Vector3(randf_range(-FIELD, FIELD), 0, randf_range(-FIELD, FIELD)) * 0.85
+	for item in items if has_falling() and falling.is_empty() else [] as Array[Node3D]:
+		_let_fall(item, 3.6, 3.5, delta)
+	for thing in falling:
+		_let_fall(thing, 6.0 + level, 0.4, delta)
+		var hero := near(thing.position)
+		if safe_time <= 0.0 and thing.position.distance_to(hero.global_position + Vector3.UP) < 1.5:
+			hurt("Ouch! Watch the shadows.", hero)
 	if is_done():
 		win("You %s." % task("done"))
+
+
+# Down to where its shadow lies. After a moment it comes from above again, not far from who plays.
+func _let_fall(thing: Node3D, speed: float, rest: float, delta: float) -> void:
+	if not thing.has_meta("shade"):
+		thing.set_meta("shade", Shapes.add(thing, Shapes.cone(0.8, 0.03, 0.8), Color(0, 0, 0, 0.5)))
+	thing.position.y = maxf(thing.position.y - speed * delta, 1.0)
+	if thing.position.y < 1.2:
+		thing.set_meta("lain", thing.get_meta("lain", 0.0) + delta)
+	if thing.get_meta("lain", 0.0) > rest:
+		thing.set_meta("lain", 0.0)
+		var off := Vector3(randf_range(-7, 7), 0, randf_range(-9, 3)).rotated(Vector3.UP, player.yaw)
+		var at: Vector3 = (player.global_position + off).clamp(Vector3.ONE * -FIELD * 0.9, Vector3.ONE * FIELD * 0.9)
+		thing.position = Vector3(at.x, randf_range(10, 15), at.z)
+	var shade: MeshInstance3D = thing.get_meta("shade")
+	shade.global_position = Vector3(thing.position.x, 0.06, thing.position.z)
+	shade.scale = Vector3.ONE * clampf(1.3 - thing.position.y * 0.07, 0.3, 1.2)
 
 
 func another_place(home: Vector3) -> Vector3:

@@ -1,0 +1,45 @@
+import type { Settings } from '../../settings';
+import { creature } from '../../words/creatures';
+import { item } from '../../words/items';
+
+const RISES = /\b(?:ris(?:e|es|ing)|flood\w*|tsunami|gets? higher|(?:comes?|coming) up)\b/;
+const UP = /\b(?:climb\w*|to the top|only up|tower)\b/;
+const CLIMBED: [string, RegExp][] = [
+  ['beanstalk', /\bbeanstalks?\b/],
+  ['tree', /\btrees?\b/],
+  ['mountain', /\b(?:mountains?|hills?|cliffs?|volcano|everest|rocks?)\b/],
+];
+
+/** A jump game leads up where one climbs, or flees from what rises. */
+export function climb(settings: Settings, wish: string): void {
+  const text = wish.toLowerCase();
+  const rises = RISES.test(text);
+  if (settings.DANGER.shape || !(rises || UP.test(text))) return;
+  if (rises) settings.DANGER = { ...settings.DANGER, rises };
+  settings.CLIMB = CLIMBED.find(([, words]) => words.test(text))?.[0] ?? 'tower';
+  settings.LENGTH = Math.max(settings.LENGTH, 24);
+}
+
+const FALLS =
+  /\b(?:falls?|falling|(?:it|clouds?) (?:is )?rain(?:s|ing)? \w+|from (?:the sky|above))\b(?! (?:in|asleep|over|off)\b)/;
+/** These fall, whatever else is said of them. */
+const COMES_DOWN =
+  /^(?:raindrop|meteor|meteorite|asteroid|comet|hail|hailstone|icicle|fireball|bomb|lightning)s?$/;
+const DODGED =
+  /\b(?:dodg\w+|avoid\w*|out for|(?:away|escape) from|hit by) (?:(?:all|the|falling|giant|big) )*([a-z]+)/;
+
+/** What comes from above is to be caught, or to be dodged. */
+export function fall(settings: Settings, wish: string, hasFoes: boolean): void {
+  const [, dodged = ''] = DODGED.exec(wish) ?? [];
+  const falls = FALLS.test(wish);
+  if (falls && !hasFoes) settings.ENEMIES = [];
+  if (COMES_DOWN.test(dodged) || (falls && dodged && !creature(dodged))) {
+    const look = dodged.startsWith('rain')
+      ? { shape: 'drop', color: '4aa3f0' }
+      : (item(dodged) ?? item('rock')!);
+    settings.DANGER = { ...look, name: dodged, falls: true };
+    settings.ENEMIES = settings.ENEMIES.filter(({ name }) => name !== 'monster' && creature(name));
+  } else if (falls) {
+    settings.ITEMS = settings.ITEMS.map((thing) => (thing.deed ? thing : { ...thing, falls }));
+  }
+}
