@@ -56,7 +56,7 @@ export const INSTEAD = answers({
   'talk\\w*|speak\\w*|says?|hello|story|text|words':
     'Nobody can talk yet, and the words on the screen are fixed. Try “add a friend”.',
   'shops?|buy\\w*|sell\\w*|money|upgrades?|power ?-?ups?|boosts?|shields?|magnets?':
-    'Nothing can be bought or used here, but you can just get it: try “give me a crown”, “make me faster” or “more hearts”.',
+    'Try “add a shop”, “give me a crown”, “make me faster” or “more hearts”.',
   'shoes?|boots?|shirts?|jackets?|coats?|pants|trousers|socks|earrings?|necklaces?|gloves?|clothes|outfit|costumes?|suit|uniform|ears?|nose|makeup|lipstick|ponytail|braids?|belt|umbrella|wear[s|ing]':
     'Try “give me a crown”, “give me a blue shirt”, “give me a cape” or “give me glasses”.',
   'doors?|inside|rooms?|bridges?|fences?|walls?|towers?|school|shop|beds?|tables?|slides?|loops?|ramps?|tunnels?|ladders?|stairs|elevators?|lifts?|swings?|playground|statues?|chairs?|sofas?|mirrors?|lamps?|windows?|gates?|garages?|caves?|benches|bench':

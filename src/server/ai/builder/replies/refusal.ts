@@ -84,9 +84,9 @@ function whyNotWith(missed: Heard[], game: Settings, engine: Engine): string | n
     if (/^(?:paint|grade)$/.test(ask.act) && game.BUILT.includes(name)) {
       return `The ${noun.word} ${areOrIs(noun) === 'is' ? 'keeps its' : 'keep their'} own colours and size`;
     }
-    if (/^(?:add|turn)$/.test(ask.act) && engine === '2d' && works(text, game, '3d')) {
+    if (/^(?:add|turn)$/.test(ask.act) && engine !== '3d' && works(text, game, '3d')) {
       const it = WITHOUT_ARTICLE.test(name) ? name : an(name);
-      return `${it[0]!.toUpperCase()}${it.slice(1)} work${name === 'clouds' ? '' : 's'} only in 3D games so far`;
+      return `${it[0]!.toUpperCase()}${it.slice(1)} work${name === 'clouds' ? '' : 's'} only in 3D games${engine === 'roblox' ? ' of Godot' : ''} so far`;
     }
   }
   return null;

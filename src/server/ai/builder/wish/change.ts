@@ -1,7 +1,7 @@
 import { rulesOf, type Settings } from '../settings';
 import { COLORS } from '../words/colors';
 import { creature, type Look } from '../words/creatures';
-import { friendItem, type Item } from '../words/items';
+import { friendItem, type Item, item } from '../words/items';
 import { isFoe, type Noun, nounIn } from '../words/noun';
 import { pieceName } from '../words/ready-pieces';
 import { DANGERS } from '../words/worlds';
@@ -122,9 +122,11 @@ function add(settings: Settings, noun: Noun, adds: boolean): Told[] | null {
     built(settings, noun, false) ??
     equipped(settings, noun, false);
   if (stands) return [stands];
-  // Where no pad fits in, it is the hero who gets faster.
+  // Where no pad fits in, boosters lie on the road, or it is the hero who gets faster.
   if (pieceName(noun.word) === 'speed pad') {
-    return graded({ settings, what: null, how: 'faster', strong: false });
+    return settings.KIND === 'race'
+      ? bring(settings, 'ITEMS', nounIn('boosters')!, item('booster')!, adds)
+      : graded({ settings, what: null, how: 'faster', strong: false });
   }
   if (
     /^(?:fewer|only)$/.test(noun.amount ?? '') &&

@@ -246,6 +246,8 @@ test.each<[game: string, wish: string, Partial<Settings> | object]>([
   [ROBOTS, 'make a mini cat that follows me', { HERO_SIZE: 1, FRIENDS: [{ name: 'cat' }] }],
   [ROBOTS, 'make it autumn', { WORLD: 'meadow', LEAVES: 'e8782a' }],
   ['a soccer game', 'make the goal bigger', { ROOM: 1.4, HERO_SIZE: 1 }],
+  [JUMP, 'a shop where you can buy hats with the coins', { PIECES: [{ name: 'hat shop' }] }],
+  ['a car race', 'nitro boost', { ITEMS: [{ name: 'coin' }, { name: 'booster' }] }],
   ['a car race', 'the road is too narrow', { ROOM: 1.4, LENGTH: 2 }],
   [JUMP, 'make the platforms smaller', { ROOM: 0.75, LENGTH: 16 }],
   [ROBOTS, 'make the trees pink like cherry blossoms', { LEAVES: COLORS.pink }],
@@ -345,7 +347,6 @@ test('changes nothing that it does not understand', () => {
     'my friend should be in it and her name is Ada',
     'the pink one should be the fastest',
     'i want the cat to eat the ghosts',
-    'a shop where you can buy hats with the coins',
     'make the sky dark but not night',
   ]) {
     expect([wish, changeGame(game, wish)]).toMatchObject([wish, { settings: game, said: [] }]);

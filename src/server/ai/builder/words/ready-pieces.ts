@@ -32,6 +32,13 @@ export const READY_PIECES: Readonly<Record<string, ReadyPiece>> = {
     said: 'You can jump once more in the air now: press Space twice.',
     gone: 'You can no longer jump in the air.',
   },
+  'hat shop': {
+    words: 'shop shops store hat-shop',
+    script: 'parts/hat_shop.gd',
+    kinds: [...ON_FOOT, 'shoot'],
+    said: 'A hat shop goes along with you now: every 4 things that you find buy you a hat.',
+    gone: 'The shop is gone.',
+  },
   map: {
     words: 'mini-map compass radar',
     script: 'parts/small_map.gd',

@@ -537,6 +537,15 @@ function serve(player, item)
 		return
 	end
 	show(item, false)
+	-- What lies on the road makes one faster for a moment.
+	local humanoid = player.Character:FindFirstChild("Humanoid")
+	if S.KIND == "race" and humanoid then
+		say(player, "Whoosh!")
+		humanoid.WalkSpeed *= 1.5
+		task.delay(1.5, function()
+			humanoid.WalkSpeed /= 1.5
+		end)
+	end
 	grow(player)
 	finish(player)
 end
