@@ -51,5 +51,5 @@ test('follows what was built since the application told of the open game', () =>
 });
 
 test('promises no steps for what it cannot build', () => {
-  expect(plan('add a shop and an escalator', JUMP)).toMatch(/^I do not know that/);
+  expect(plan('add a mirror and an escalator', JUMP)).toMatch(/^I do not know that/);
 });

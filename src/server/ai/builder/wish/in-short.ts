@@ -41,7 +41,6 @@ export const IN_SHORT = anywhere({
     'add growing',
 
   // Who it is that comes
-  'an? {NAME},? but [an? ]{nice|good|friendly|bad|evil|mean|tiny|big}[ one]$': 'a $2 $1',
   '{an? NAME} (as|for|that is|who is) (the|an?|my) [NAME ]boss': '$1 boss',
   'boss (fight|battle|level)s?': 'boss',
   '^(when|after|if) .* {an? [NAME ]boss}[ NAME]$': 'add $1',
@@ -136,7 +135,6 @@ export const IN_SHORT = anywhere({
     'speed-boost',
   'double.jump[s|ing]': 'double-jump',
   '(another|second|2nd|extra) jump': 'double-jump',
-  'mini ?-?map': 'mini-map',
   '(race|sports?) cars?': 'car',
   'police cars?': 'policecar',
   'time limits?': 'timer',

@@ -14,7 +14,6 @@ export const SAYINGS = wholly({
   '(WHO|my NAME NAME) (cant|never) (reach|get (up|on|to|over)|jump (over|on|onto|to|up))[ .*]':
     'make me jump higher',
   '(no|less|low|zero|turn off)[ the] gravity': 'make me jump higher',
-  '[the |my ]jump[s|ing] (is|are) TOO high': 'make me jump lower',
   'WHO jumps? TOO (far|high)': 'make me jump lower',
   'WHO jumps? TOO (low|short|little)': 'make me jump higher',
   '[(i want to|let me|can WHO|make WHO|WHO (should|can)) ][do ][a ](double-jump|jump (twice|two times|[again ]in the air))':
@@ -56,7 +55,6 @@ export const SAYINGS = wholly({
 
   // How many there are
   '(there (is|are)|WHO (have|has)) no {NAME}': 'add $1',
-  '[the |NUMBER ]{NAME} (isnt|arent) enough': 'more $1',
   '[the ]{NAME} (is|are) TOO few': 'more $1',
   '{(less|fewer|more) NAME} {(more|less|fewer) NAME}': '$1, $2',
   '{\\w+s} (to|into) {\\w+s}': 'turn the $1 into $2',
@@ -109,7 +107,6 @@ export const SAYINGS = wholly({
     'make the weapon faster',
 
   // Who one is, and how somebody looks
-  '(i want to|let me|can i) be {GRADE}': 'make me $1',
   '[.* ](be|am|play) [(in|on|for) ]the {COLOR} team': 'make me $1',
   'be (called|named) {.+}': 'call me $1',
   'i (dont want to be|am not) [an? |the ]NAME[ any ?more]': 'another hero',
