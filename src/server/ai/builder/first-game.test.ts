@@ -365,6 +365,8 @@ test.each([
   ],
   ['a mouse looks for the stolen cheese', { ITEMS: [{ name: 'cheese' }] }],
   ['an alien who crashed on earth and wants to go home', { HERO: { name: 'alien' } }],
+  ['coco the monkey', { TITLE: 'Coco the Monkey', HERO: { name: 'monkey' } }],
+  ['my friend thomas is a pirate', { FRIENDS: [{ name: 'pirate' }] }],
   ['toilet', { HERO: { name: 'duck' }, ITEMS: [{ name: 'bubble' }] }],
   ['a rainbow', { HERO: { name: 'unicorn' }, ITEMS: [{ name: 'rainbow' }] }],
   ['airport', { HERO: { name: 'plane' } }],

@@ -44,7 +44,7 @@ const GAMES: Record<string, Omit<ReadyGame, 'title'>> = {
   'My Tycoon': {
     recipe: 'tycoon_game',
     about: 'Claim your plot, earn coins and build it up.',
-    has: /^(?:coin|money|gold|trophy)s?$/,
+    has: /^(?:coin|money|gold|trophy|park)s?$/,
     makes: ({ name, color }) => `for machine: Dictionary in game.builds:
 \t\tif machine.kind == "dropper":
 \t\t\tmachine.name = machine.name.replace("Dropper", "${name[0]!.toUpperCase()}${name.slice(1)} Maker")

@@ -37,20 +37,31 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
       'Tower Defense | a bunny that zaps zombies',
     'adopt me|bee swarm[ sim\\w*]|webkinz|animal jam|nintendogs|dragon (city|vale)|pet sim\\w*[ \\w+]':
       'Pet World | a girl with her pet dog that collects 12 eggs',
-    'brookhaven|bloxburg|sims|royale high|toca[ (boca|life|world)]|gacha[ (life|club)]|club penguin|poptropica|talking tom|meep ?city|^[a |the ][NAME ]roblox[ games?](?=$| but| for free)':
+    'brookhaven|livetopia|royale? high|bloxburg|sims|royale high|toca[ (boca|life|world)]|gacha[ (life|club)]|club penguin|poptropica|talking tom|meep ?city|^[a |the ][NAME ]roblox[ games?](?=$| but| for free)':
       'Party Plaza | a girl with 3 friends that collects hearts',
     gta: 'City Drive | a fox kart race against 3 bears',
     'mario kart|[lightning ]mcqueen|hot ?wheels|need for speed|forza|asphalt|gran turismo|hill climb[ racing]|cars movie':
       'a raccoon kart race against 3 bears',
-    '(fnaf|five nights)[ at freddy\\w*]|freddy\\w*|poppy playtime|huggy[ wuggy]|granny game|slender ?man|back ?rooms|^doors$|rainbow friends|garten of banban|banban|bendy|baldis?[ basics]|siren ?head|dandys world|flee the facility|stranger things':
+    '(fnaf|five nights)[ at fredd\\w*]|freddy\\w*|poppy playtime|huggy[ wuggy]|granny game|slender ?man|back ?rooms|^doors$|rainbow friends|garten of banban|banban|bendy|baldis?[ basics]|siren ?head|wednesday[ add?ams]|catnap|dogday|smiling critters|dandys world|flee the facility|stranger things':
       'a boy that looks for keys in a maze with 2 monsters at night',
-    'snow white|cinderella|rapunzel|sleeping beauty|belle':
+    'snow white|beauty and the beast|cinderella|rapunzel|sleeping beauty|belle':
       'a princess that collects gems and runs away from wolves',
     'red riding hood|hansel and gretel|goldilocks|pinocchio|peter pan':
       'a girl that collects berries and runs away from wolves',
     '(mcdonald|burger king|wendy|kfc)s?|overcooked|diner dash|papas \\w+ria|cooking (mama|fever|madness)':
       'a chef that serves burgers to 8 customers',
-    'thomas[ the][ tank][ (engine|train)]': 'a blue train that collects 12 people',
+    '^thomas$|thomas (the|and) (tank|train|engine|friends)[ engine]':
+      'a blue train that collects 12 people',
+    'sprunk(i|y)[s]|incredibox|[amazing ]digital circus|pomni':
+      'a clown that collects 12 bells and runs away from robots',
+    'k.?pop[ demon hunters?]|huntrix': 'a dancer with 2 friends that zaps demons',
+    'mr ?beast': 'My Tycoon | a boy that collects 30 gold coins',
+    shrek: 'an ogre that collects onions and runs away from knights',
+    'monsters (inc|university)': 'a monster that scares 8 kids',
+    'bob the builder|blippi': 'a digger that collects 12 bricks',
+    aladdin: 'a boy on a carpet that collects gems',
+    'toothless|how to train your dragon|httyd': 'a boy on a dragon that collects 12 fish',
+    'wall.?e(?! )': 'a robot that collects trash',
     grinch: 'an elf that collects presents and runs away from trolls',
     '99 nights': 'a boy that collects 12 berries at night and runs away from wolves',
     'crossy road|frogger': 'a frog that crosses the road',
@@ -65,9 +76,9 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
     'grow a garden|stardew[ valley]|farm ?ville|slime rancher|animal crossing|hay ?day':
       'a farmer that plants 8 carrots',
     '[steal an? ]brain ?rots?': 'a raccoon that collects 12 eggs and runs away from robots',
-    'ninja turtles?|tmnt|ninjago|naruto|dragon ?ball|power rangers?|one piece|demon slayer|attack on titan|my hero academia|jujutsu kaisen|blox fruits?|anime[ game]':
+    'goku|luffy|ninja turtles?|tmnt|ninjago|naruto|dragon ?ball|power rangers?|one piece|demon slayer|attack on titan|my hero academia|jujutsu kaisen|blox fruits?|anime[ game]':
       'a samurai frog that zaps robots',
-    'skibidi[ toilets?]|transformers?|star w(a|o)rs|jedi|yoda|light ?sabers?|hulk|avengers|marvel|black panther|ant ?man|captain (america|underpants)|wonder ?woman|brawl stars|pj masks|halo|call of duty|cod|counter ?strike|valorant|overwatch|apex legends|splatoon':
+    'skibidi[ toilets?]|transformers?|star w(a|o)rs|jedi|yoda|light ?sabers?|hulk|avengers|marvel|black panther|ant ?man|captain (america|underpants)|thor|deadpool|^venom$|ben (10|ten)|teen titans|incredibles|^arsenal$|^rivals$|wonder ?woman|brawl stars|pj masks|halo|call of duty|cod|counter ?strike|valorant|overwatch|apex legends|splatoon':
       'a superhero raccoon that zaps robots',
     'ghost ?busters?|luigis mansion': 'a raccoon that zaps ghosts',
     'godzilla|king kong': 'a giant crocodile that smashes 8 houses',
@@ -86,7 +97,7 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
     'pokemons?|pikachu|charizard|eevee': 'a girl that catches 6 slimes and 4 dragons',
     'harry potter|hogwarts': 'a witch that looks for keys in a maze',
     'indiana jones|tomb raider': 'an explorer that looks for gold in a maze with mummies',
-    'paw patrol|bluey|cocomelon|teletubbies|paddington|winnie[ the pooh]':
+    'paw patrol|bluey[ and bingo]|cocomelon|teletubbies|paddington|winnie[ the pooh]':
       'a bear that rescues 10 kittens',
     'jurassic[ (park|world)]': 'a turtle that collects eggs and runs away from dinosaurs',
     'fruit ninja': 'a raccoon that collects fruit',
@@ -165,7 +176,7 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
       'Camp in the Woods | a boy that collects 12 leaves in autumn and runs away from bears',
     'disco|ballet|cheer ?lead\\w*|danc(e|es|er|ing)|party|parties|hang ?out|role ?play\\w*|rp|family (game|life)|real life|life simulator':
       'Party Plaza | a dancer with 3 friends that collects 12 stars',
-    'beat em ups?|wrestl\\w*|sumo|judo|street fight\\w*|mortal kombat|(super )?smash bro\\w*|tekken|brawlhalla|blade ball|battlegrounds':
+    'wwe|beat em ups?|wrestl\\w*|sumo|judo|street fight\\w*|mortal kombat|(super )?smash bro\\w*|tekken|brawlhalla|blade ball|battlegrounds':
       'a ninja that zaps robots',
     '(detectives?|solv\\w+|myster(y|ies)|clues?|hidden (objects?|pictures?))|who (stole|did it)':
       'a detective that looks for 5 keys in a maze and runs away from a thief',
@@ -198,7 +209,7 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
     '(floating|flying|sky) (islands?|castles?|city|world)|islands? in the sky|cloud city':
       'a bird that jumps over clouds and collects stars',
     'air ?port': 'a plane that collects 12 people',
-    'tornado\\w*|hurricane|earthquake|storm chas\\w*|disaster\\w*|meteors?':
+    'tornado\\w*|hurricane|earthquake|storm chas\\w*|[natural ]disasters?[ survival]|meteors?':
       'a boy that jumps over water and collects gems',
   },
   does: {
@@ -269,7 +280,7 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
     '(dodge|paint) ?ball|(pillow|food|cake|pie|water|fruit|egg|tomato|marshmallow|mud) (fight|war|battle)s?|(water|squirt|nerf) (balloon|gun|pistol)s?|nerf|laser tag':
       'a girl that zaps clowns',
     '^[a |the ](army|war)[ games?]$': 'a soldier that zaps robots',
-    'construction[ site]|bob the builder': 'a digger that collects 12 bricks',
+    'construction[ site]': 'a digger that collects 12 bricks',
     'play ?ground': 'a girl with a slide and a trampoline that collects 12 balls',
     // Alone, these are places or things that belong to somebody.
     '^[a |the |my ](bath[(room|tub)]|tub|shower|toilet|sink)[ games?]$':

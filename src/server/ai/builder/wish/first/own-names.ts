@@ -1,5 +1,5 @@
 import { creature } from '../../words/creatures';
-import { oneOf } from '../../words/english';
+import { isEnglish, oneOf } from '../../words/english';
 import { isNamed } from '../../words/named';
 import { isFirstName, isNoSlip } from '../../words/no-slips';
 import { kindOf } from '../kind';
@@ -13,6 +13,9 @@ const GIVEN =
 /** "Leo is a superhero", "Mia and Leo are pirates" */
 const IS_SOMEBODY =
   /(?<!\b(?:my|his|her|our|the|their) (?:[a-z]+ )?)\b([a-z]+)(?:(?:,| and) [a-z]+)* (is|are) ((?:an? )?(?:[a-z]+ )??[a-z]+)(?=\s*(?:$|[.,!?]| (?:and|who|that|but|with|in|on|[a-z]+ing)\b))/i;
+
+/** "coco the monkey" */
+const WITH_NAME = /\b([a-z]+) the ([a-z]+)\b/i;
 
 /**
  * "my cat Muffin", "Captain Banana": such a name says nothing of the game, and in its words nobody looks for
@@ -30,7 +33,13 @@ export function withoutNames(wish: string): {
     found = { hero: word, called: `${capitals(name.toLowerCase())} the ${capitals(word)}` };
     return `you ${be} ${who}`;
   });
-  const nameless = told.replace(
+  const called = told.replace(WITH_NAME, (said, name: string, who: string) => {
+    const isName = isFirstName(name.toLowerCase()) || !isEnglish(name.toLowerCase());
+    if (!isName || !creature(who.toLowerCase())) return said;
+    found ??= { hero: who.toLowerCase(), called: capitals(said.toLowerCase()) };
+    return `a ${who}`;
+  });
+  const nameless = called.replace(
     GIVEN,
     (said, my: string | undefined, who: string, name: string) => {
       const look = creature(who.toLowerCase());
@@ -45,7 +54,7 @@ export function withoutNames(wish: string): {
       )
         return said;
       const isWritten = /^[A-Z][a-z]/.test(name) && wish !== wish.toUpperCase();
-      const isMine = my !== undefined && !/s$/.test(word);
+      const isMine = my !== undefined && (isFirstName(word) || !/s$/.test(word));
       const isTitle = look?.coat && (isWritten ? !isNamed(word) : isNoSlip(word));
       if (!isMine && !isTitle && !(isWritten && look?.coat)) return said;
       if (!look) return `${my}${who}`;

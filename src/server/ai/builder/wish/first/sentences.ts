@@ -85,7 +85,7 @@ const SENTENCES = anywhere(
     '[the ]worlds (?=(NAME)st )|once upon a time|(until|till) (he|she|it|they) NAME[ NAME]|before (it|they) (?!HARM)NAME$|to save [the |our ]LAND':
       ' ',
     '(?<=(my|his|her|our) )best (?=friends?\\b)': ' ',
-    '^my friend is (?=an? )': ' with a pet ',
+    '^my friend is (?=an? )': ' you with a pet ',
     '(?<=CREATURE .*)(?<!(I|they|would|dressed|people|kids|animals|monsters|pets|enemies) )[looks? ](like|as NAME as) {an?} {CREATURE}(?! games?) (?=NAME)':
       ' ~like_$1_$2 ',
     'but not (?=(the|my|by)\\b(?! [NAME ]ones?\\b))': ' @FLEE ',

@@ -7,7 +7,8 @@ import { goTo } from '../places';
 /** What is played with, and with whom. */
 const SPORTS: Record<string, (settings: Settings) => void> = {
   'soccer|foot ?ball': (settings) => playWith(settings, 'football', 'goal'),
-  'basket ?balls?|hoops?|basket|dunk\\w*': (settings) => playWith(settings, 'basketball', 'hoop'),
+  'basket ?balls?|hoops?|basket|dunk\\w*|nba': (settings) =>
+    playWith(settings, 'basketball', 'hoop'),
   'bowling|skittles|pins': (settings) => {
     playWith(settings, 'bowling ball', 'pins');
     settings.ENEMIES = [];
