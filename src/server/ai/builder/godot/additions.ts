@@ -276,14 +276,14 @@ function buildings(name: string, word: string, wanted: number): Addition {
 
 /** Where this builder's own scripts lie among the templates. */
 const FOLDERS = [['newcomers'], ['3d', 'parts'], ['shared']];
-const PART = /preload\("res:\/\/(parts\/\w+)\.gd"\)/g;
+const PART = /preload\("res:\/\/(parts\/\w+(?:\.gdshader)?)(?:\.gd)?"\)/g;
 
 /** The files of this builder's own that such scripts need in a game. */
 export function partsOf(scripts: string[]): Record<string, string> {
   const files: Record<string, string> = {};
   const needed = scripts.filter((script) => script.startsWith('parts/'));
   for (const script of needed) {
-    const path = `${script}.gd`;
+    const path = script.includes('.') ? script : `${script}.gd`;
     const name = path.replace('parts/', '');
     const folder = FOLDERS.find((each) => templateNames('godot', ...each).includes(name));
     if (files[path] || !folder) continue;

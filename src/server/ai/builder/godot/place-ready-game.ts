@@ -39,7 +39,10 @@ export function* placeReadyGame(
       ...installCalls(change.added.flatMap((added) => added.recipe ?? [])),
       ...writeCalls({
         'game.gd': scriptFor(file, thing ? { ...game, options: game.makes!(thing) } : game),
-        ...partsOf(change.added.flatMap(({ script }) => script ?? [])),
+        ...partsOf([
+          ...change.added.flatMap(({ script }) => script ?? []),
+          ...(game.land ? ['parts/effects'] : []),
+        ]),
         ...(change.main !== main && { 'main.gd': change.main }),
       }),
       ...sceneCalls(scene, '3d'),
@@ -69,7 +72,7 @@ function notInReady(wish: string, { has, isBuilt }: ReadyGame): string[] {
   return [...new Set(missing.filter((word) => !has?.test(word)))];
 }
 
-function scriptFor(file: string, { options, lines, script }: ReadyGame): string {
+function scriptFor(file: string, { options, lines, script, land }: ReadyGame): string {
   if (script) return template('godot', 'stages', `${script}.gd`);
   if (!lines) {
     return `extends Node3D
@@ -79,7 +82,7 @@ function scriptFor(file: string, { options, lines, script }: ReadyGame): string 
 func _ready() -> void:
 	var game := preload("res://${file}").new()
 ${options ? `\t${options}\n` : ''}	get_parent().add_child.call_deferred(game)
-`;
+${land ? `	preload("res://parts/effects.gd").make_land.call_deferred(get_parent().get_parent(), ${land})\n` : ''}`;
   }
   return `extends Node3D
 # Puts the game together. Each piece tells at the top of its file what can be changed.

@@ -11,6 +11,8 @@ export interface ReadyGame {
   isBuilt?: true;
   /** Lines of GDScript that set its options. */
   options?: string;
+  /** How far from the middle grass begins around it, and in what world. */
+  land?: string;
   /** What else it is made of, and the lines that put it together in `level`. */
   more?: string[];
   lines?: string;
@@ -62,22 +64,25 @@ const GAMES: Record<string, Omit<ReadyGame, 'title'>> = {
     about: 'Dig for coins and hatch your pets.',
     has: /^(?:egg|coin|animal|dog|puppy|cat|kitten|bunny|bunnie|rabbit|chick|slime|dragon)s?$/,
   },
-  'Battle Royale': { recipe: 'battle_royale', about: 'Be the last one in the ring.' },
+  'Battle Royale': { recipe: 'battle_royale', about: 'Be the last one in the ring.', land: '3' },
   'Hide and Seek': {
     recipe: 'hide_seek',
     about: 'Hide in one of the rooms, and do not get found.',
     options: 'game.mode = "hide"',
+    land: '23',
   },
   'Who Is the Imposter?': {
     recipe: 'hide_seek',
     about: 'Do your tasks and find the imposter.',
+    land: '23, "space"',
   },
   'Freeze Tag': {
     recipe: 'tag_game',
     about: 'Run, and free your friends from the ice.',
     options: 'game.mode = "freeze"',
+    land: '23',
   },
-  Tag: { recipe: 'tag_game', about: 'Run, and do not get tagged.' },
+  Tag: { recipe: 'tag_game', about: 'Run, and do not get tagged.', land: '23' },
   'City Drive': {
     recipe: 'biome_city',
     more: ['sports_car', 'collectibles', 'sound_kit'],
@@ -137,6 +142,7 @@ ${MUSIC}`,
   'Party Plaza': {
     recipe: 'hangout_hub',
     about: 'Dance on the stage, sit down with friends, and follow the trail of stars.',
+    land: '40',
   },
 };
 

@@ -124,7 +124,7 @@ const TAKING =
 
 /** "eats all the small fish": the child's own verb for these. */
 export function verbFor({ name, plural }: Item, wish: string): string | undefined {
-  const what = `(?:\\w+ ){0,3}(?:${name}|${plural}|everything)\\b`;
+  const what = `(?:\\w+ ){0,3}(?:\\w+ and (?:\\d+ )?)?(?:${name}|${plural}|everything)\\b`;
   return TAKING.split('|').find((verb) => new RegExp(`\\b${formsOf(verb)} ${what}`).test(wish));
 }
 

@@ -43,11 +43,8 @@ var start_height := 0.0
 
 # What stands still is drawn together, once all of it is there.
 func settle() -> void:
-	# The hero starts on bare ground.
-	var pad := get_node_or_null("../../SpawnLocation") as Node3D
-	if pad and not Engine.is_editor_hint():
-		pad.hide()
-		pad.position.y = start_height - 0.25
+	if not Engine.is_editor_hint():
+		Effects.hide_pad(get_parent().get_parent(), start_height)
 	var moving: Array[Node] = []
 	for child in get_children():
 		if child is AnimatableBody3D or child.has_meta("moves"):

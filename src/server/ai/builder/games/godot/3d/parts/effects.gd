@@ -2,6 +2,7 @@ extends RefCounted
 # Sky, ground, weather, sparkles and confetti.
 
 const Shapes := preload("res://parts/shapes.gd")
+const Things := preload("res://parts/things.gd")
 
 
 static func paint_world(main: Node, sky: Color, ground: Color, kind: String) -> void:
@@ -15,13 +16,13 @@ static func paint_world(main: Node, sky: Color, ground: Color, kind: String) -> 
 		paint.ground_horizon_color = horizon
 		paint.ground_bottom_color = ground
 		world.environment.ambient_light_source = Environment.AMBIENT_SOURCE_COLOR
-		world.environment.ambient_light_color = sky.lerp(Color.WHITE, lerpf(0.45, 0.7, daylight))
+		world.environment.ambient_light_color = sky.lerp(Color.WHITE, lerpf(0.45, 0.8, daylight))
 		world.environment.ambient_light_energy = lerpf(0.3, 0.36, daylight)
 	var sun := main.get_node_or_null("Sun") as DirectionalLight3D
 	if sun:
 		sun.light_energy = lerpf(0.2, 0.46, daylight)
 		# In the evening all is a little golden.
-		sun.light_color = Color(1.0, 0.84, 0.66) if sky.r > sky.b else Color(1.0, 0.98, 0.92)
+		sun.light_color = Color(1.0, 0.93, 0.82) if sky.r > sky.b else Color(1.0, 0.98, 0.92)
 		# One shadow map that reaches as far as one looks.
 		sun.directional_shadow_mode = DirectionalLight3D.SHADOW_ORTHOGONAL
 		sun.directional_shadow_max_distance = 45.0
@@ -35,6 +36,34 @@ static func paint_world(main: Node, sky: Color, ground: Color, kind: String) -> 
 		paint.set_shader_parameter("glow", Color(1.0, 0.4, 0.1) if kind == "lava" else Color.BLACK)
 		floor_mesh.material_override = paint
 	_add_horizon(main, horizon, calm(ground), kind)
+
+
+# For games that bring all but the land themselves; so far from the middle grass begins.
+static func make_land(main: Node, from: float, kind := "meadow") -> void:
+	var ground := Color(0.35, 0.33, 0.5) if kind == "space" else Color(0.42, 0.66, 0.32)
+	paint_world(main, Color(0.1, 0.09, 0.25) if kind == "space" else Color(0.36, 0.68, 0.94), ground, kind)
+	if kind == "space":
+		# In the rooms it is as bright as by day.
+		_add_stars((main.get_node("WorldEnvironment") as WorldEnvironment).environment.sky)
+		(main.get_node("WorldEnvironment") as WorldEnvironment).environment.ambient_light_energy = 0.5
+		(main.get_node("Sun") as DirectionalLight3D).light_energy = 0.5
+	strew(main, ground, kind, 60.0, func(at: Vector3) -> bool: return maxf(absf(at.x), absf(at.z)) > from)
+	var woods := Node3D.new()
+	for i in 44:
+		var tree := Things.scenery(kind, i, Color(0.3, 0.7, 0.32))
+		tree.position = Vector3(0, 0, 58 + i * 7 % 5 * 5).rotated(Vector3.UP, i * TAU / 44.0)
+		woods.add_child(tree)
+	Shapes.join(woods)
+	main.add_child(woods)
+	hide_pad(main, 0.0)
+
+
+# The hero starts on bare ground.
+static func hide_pad(main: Node, height: float) -> void:
+	var pad := main.get_node_or_null("SpawnLocation") as Node3D
+	if pad:
+		pad.hide()
+		pad.position.y = height - 0.25
 
 
 # Hills all round, clouds by day, and a planet where one is in space.
