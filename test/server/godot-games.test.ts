@@ -175,6 +175,19 @@ describeGodot('every kind of game, played by a bot with the player’s own keys'
     expect(await end).toMatch(/^BOT won/);
   });
 
+  test.concurrent.for([
+    ['garden', 'a cat collects stars for 2 players'],
+    ['flat garden', 'a 2D game where a cat collects stars for 2 players'],
+  ])('each of two has keys of his own: %s', async ([name, wish], { expect }) => {
+    const typist = { 'typist.gd': bot('typist.gd') };
+    const end = await play(`keys ${name}`, wish!, typist);
+    expect(end).toBe('BOT one went up, the other left, and acts');
+  });
+
+  test('whoever plays a game for two alone takes the other one along', async () => {
+    expect(await botPlays('alone', 'a cat jumps over lava for 2 players')).toMatch(/^BOT won/);
+  });
+
   test('who only stands on the field loses the match', async () => {
     const stander = { ...parts, 'stander.gd': bot('stander.gd') };
     expect(await play('stand', 'a basketball game', stander)).toMatch(/^BOT lost/);

@@ -314,7 +314,7 @@ func grow() -> void:
 	elif has_tail:
 		for hero: Node in players():
 			var tail: Array = hero.get_meta("tail", [])
-			var link: Variant = make_link(Color(str(Settings.HERO.color)).lightened(0.25 * (tail.size() % 2)))
+			var link: Variant = make_link(Color(str(hero.get_meta("color", Settings.HERO.color))).lightened(0.25 * (tail.size() % 2)))
 			link.scale *= big
 			link.position = tail[-1].position if tail else hero.position
 			hero.set_meta("tail", tail + [link])

@@ -37,6 +37,7 @@ func join(look: Dictionary, beside: Variant) -> void:
 	body = load(first.scene_file_path).instantiate()
 	body.name = "Player2"
 	body.keys = "_2"
+	body.set_meta("color", look.color)
 	# Whatever is for the player of a game stays with the first one: its camera and the buttons on the screen.
 	body.remove_from_group("player")
 	body.get_node("Touch").free()
