@@ -41,7 +41,7 @@ const OWN: Record<Engine, { always: Name[] } & Record<Kind, Name[]>> = {
   page: {
     always: names('HERO_SIZE FRIENDS'),
     jump: names('HEARTS HERO_JUMP DANGER ENEMIES'),
-    collect: names('HEARTS ENEMIES ENEMY_SPEED'),
+    collect: names('HEARTS ENEMIES ENEMY_SPEED GROWS'),
     race: names('HEARTS HERO_JUMP DANGER'),
     shoot: names('HEARTS ENEMIES ENEMY_SPEED'),
     maze: names('HEARTS ENEMIES ENEMY_SPEED'),
