@@ -5,6 +5,7 @@ import { completeSettings, isEarlier, type Settings } from '../settings';
 import { changeGame, kindOf } from '../wish';
 import type { Look } from '../words/creatures';
 import { emojiOf } from '../words/emoji';
+import { asksForLesson } from '../words/lessons';
 import { filled } from './add-ons';
 
 const SETTINGS = /(const game = )(\{.*"KIND":.*\});/;
@@ -32,7 +33,8 @@ export function ownGame(page: string, turn: Turn, rest: string): OwnGame | null 
     const edit = { at, end: at + there[2]!.length, text: withPictures(settings) };
     return { edit: isEarlier(found) ? writtenAnew(page, settings) : edit, said };
   }
-  if (!/\b(?:game|maze|race)\b/i.test(rest) || !kindOf(rest)) return null;
+  // Over a page one can only play.
+  if (!/\b(?:game|maze|race)\b/i.test(rest) || !kindOf(rest) || asksForLesson(rest)) return null;
   const { settings, lacks } = firstGame(wish, 'page');
   return {
     html: arcade(settings),

@@ -41,7 +41,7 @@ export function teachAnew(settings: Settings, wish: string, engine: Engine) {
   const named = new RegExp(`\\b(?:${wish.match(/[a-z]+/gi)!.join('|')})\\b`, 'gi');
   const more = /\b(?:add|also|too)\b/i.test(wish) ? `${wish} ${about}` : wish;
   const next = isLess ? about.replace(named, '') : more;
-  const told = next === about ? [] : practise(settings, next, engine);
+  const told = next === about || engine === 'page' ? [] : practise(settings, next, engine);
   const rest = withoutLesson(wish);
   return { rest: ASKS_NOTHING.test(rest) ? '' : rest, told };
 }

@@ -512,8 +512,9 @@ func _choose_tasks() -> void:
 	var count := each(Settings.ITEMS).size()
 	var easy := minf(0.15 * (level - 1), 0.45)
 	var hard := maxf(minf(easy + 0.7, 1.0), minf(float(count) / all.size(), 1.0))
+	var first := randf()
 	for i in count:
-		tasks.append(all[int(lerpf(easy, hard, (i + randf()) / count) * (all.size() - 0.01))])
+		tasks.append(all[int(lerpf(easy, hard, (i + first) / count) * (all.size() - 0.01))])
 	ask()
 
 
@@ -586,6 +587,8 @@ func answer(item: Node) -> void:
 		at_step = 0
 	if tasks:
 		create_tween().tween_callback(ask).set_delay(0.9 if is_right else 2.6)
+	else:
+		item.queue_free()
 
 
 # All that a list of settings.gd counts, one by one.

@@ -56,7 +56,7 @@ local function isOpen(at)
 		return false
 	end
 	for _, part in model:GetChildren() do
-		if part.Name == "Block" and ((part.Position - at) * Vector3.new(1, 0, 1)).Magnitude < 10 then
+		if (part.Name == "Block" or part.Name == "Sign") and ((part.Position - at) * Vector3.new(1, 0, 1)).Magnitude < 10 then
 			return false
 		end
 	end
@@ -94,8 +94,9 @@ local function chooseTasks()
 	end
 	local easy = math.min(0.15 * (level - 1), 0.45)
 	local hard = math.max(math.min(easy + 0.7, 1), math.min(count / #L.tasks, 1))
+	local first = math.random()
 	for i = 0, count - 1 do
-		local reach = easy + (hard - easy) * (i + math.random()) / count
+		local reach = easy + (hard - easy) * (i + first) / count
 		table.insert(tasks, L.tasks[math.min(1 + math.floor(reach * #L.tasks), #L.tasks)])
 	end
 end

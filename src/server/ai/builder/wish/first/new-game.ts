@@ -160,8 +160,7 @@ function withLesson(wish: string, engine: Engine): Invented {
   const game = made.heard.includes('KIND') ? made.settings : asKind(made.settings, 'collect');
   const settings = { ...teach(game, wish, engine), ENEMY_SPEED: 0.6 };
   if (!made.heard.includes('ENEMIES') && game.KIND !== 'race') settings.ENEMIES = [];
-  const without = settings.KIND === game.KIND ? undefined : DOING[game.KIND];
-  const left = [...made.left, ...(without ? [without] : [])];
+  const left = [made.left, (settings.KIND !== game.KIND && DOING[game.KIND]) || []].flat();
   const heard: Invented['heard'] = [...made.heard, 'LEARN'];
   return { settings, left, missed: [], isUnderstood: true, isUnclear: false, heard };
 }

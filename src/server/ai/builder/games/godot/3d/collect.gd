@@ -137,7 +137,7 @@ func answer_places(count: int) -> Array:
 		var turn := (i + 1) / 2 * (PI / 12.0) * (1 if i % 2 else -1)
 		places.clear()
 		for k in count:
-			var way := Vector3(0, 0, -9).rotated(Vector3.UP, player.yaw + turn + ((count - 1) / 2.0 - k) * 0.44)
+			var way := Vector3(0, 0, -9).rotated(Vector3.UP, player.yaw + turn + ((count - 1) / 2.0 - k) * 0.5)
 			if _is_open(here + way):
 				places.append(here + way)
 		if places.size() == count:

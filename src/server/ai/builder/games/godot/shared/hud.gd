@@ -20,6 +20,7 @@ var news_time := 0.0
 
 func _ready() -> void:
 	points = _label(34, Vector2(28, 18), Control.PRESET_TOP_LEFT)
+	points.horizontal_alignment = HORIZONTAL_ALIGNMENT_LEFT
 	clock = _label(38, Vector2(0, 16), Control.PRESET_CENTER_TOP)
 	news = _label(46, Vector2(0, 150), Control.PRESET_CENTER_TOP)
 	hearts = Control.new()

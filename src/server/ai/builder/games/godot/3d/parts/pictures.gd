@@ -15,6 +15,9 @@ static func of(things: Array) -> Control:
 	var columns := ceili(float(things.size()) / rows)
 	for i in things.size():
 		var thing := Waiting.picture_of(things[i])
+		if things[i].shape == "friend":
+			thing.scale *= 1.35
+			thing.position *= 1.35
 		thing.position += Vector3(i % columns - (columns - 1) / 2.0, (rows - 1) / 2.0 - i / columns, 0) * 1.3
 		view.add_child(thing)
 	var camera := Camera3D.new()
