@@ -17,6 +17,7 @@ import { forPlayers, ideaIn, invent, newGame, notSo, playersIn } from './wish';
 import type { Invented } from './wish/first/new-game';
 import { saysNothing, wantsAnyGame } from './words/any-game';
 import { builtName } from './words/built';
+import { COLORS } from './words/colors';
 import { creature, isMonster } from './words/creatures';
 import { besidesWhom } from './words/for-whom';
 import { asksForLesson } from './words/lessons';
@@ -46,12 +47,17 @@ const MOST_MISSED = 2;
 /** What one does there is not quite what was asked for. */
 const onlyComesNear = ({ near }: Found) => near === 'instead' || near === 'far';
 
+/** "i like pink" */
+const ONLY_COLOR = new RegExp(`^(?:i (?:like|love) )?(${Object.keys(COLORS).join('|')})\\W*$`, 'i');
+
 /** The game that a wish asks for. `recipes` is what the application tells of the pieces that it has ready. */
 export function firstGame(wish: string, engine: Engine, recipes: string | null = ''): FirstGame {
   const players = isOffered(wish) ? { rest: wish, count: 0 } : playersIn(wish);
   // How old they are tells what they learn.
   const asked = asksForLesson(players.rest) ? players.rest : besidesWhom(players.rest);
-  const made = happyGame(wish, engine) ?? gameOf(asked || 'any game', engine, recipes);
+  const made =
+    happyGame(wish, engine) ??
+    gameOf(asked.replace(ONLY_COLOR, 'a $1 unicorn') || 'any game', engine, recipes);
   if (players.count < 2) return made;
   const settings = made.ready ? made.settings : forPlayers(made.settings, wish, engine);
   const remark = made.ready ? ONE_PLAYER : (notForTwo(engine) ?? notSo(settings, players));

@@ -33,6 +33,7 @@ const WRITTEN_OUT: [RegExp, string][] = [
   [/\bid (?=like|love)/g, 'i would '],
   [/\b(?:has|have|is|he is|she is) got (?=an?\b|some\b|\d)/g, 'has '],
   [/\bu\b/g, 'you'],
+  [/(?<=[a-z] )n (?=[a-z])/g, 'and '],
   [/\bur\b/g, 'your'],
   [/\bppl\b/g, 'people'],
   [/\bin which\b/g, 'where'],

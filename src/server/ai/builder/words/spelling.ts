@@ -27,7 +27,7 @@ const SLIPS = byWord(
       skeleton: skellington, snow: sno, soldier: soljer, some: sum, the: teh hte tha,
       throws: throes, treasure: tresher, volcano: vocano, want: wana, warrior: worier warier,
       weird: wier, whale: wale, whales: wales, what: wat, when: wen, where: wer, which: wich,
-      with: wif, wolves: wolfs wolfes, would: wud, you: yu`
+      with: wif wit, goes: gose, super: supr, wolves: wolfs wolfes, would: wud, you: yu`
       .split(/,\s+/)
       .map((each) => each.split(': ')),
   ),

@@ -115,7 +115,7 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
       'Tower Defense | a knight that zaps slimes in 5 waves',
     'battle royale?|(circle|zone|storm) (gets|is getting) smaller|last (one|man|person) (wins|standing|alive)':
       'Battle Royale | a knight that zaps robots',
-    'tycoon|(get|become) (super |really )*rich|idle[ game]':
+    'tycoon|(get|become|make me) (super |really )*rich|idle[ game]':
       'My Tycoon | a king that collects 30 coins',
     '(pets?|eggs?|dragons?) (sim\\w*|hatch\\w*)|hatch\\w* [NAME ](pets|eggs|dragons)':
       'Pet World | a girl with her pet dog that collects 12 eggs',
@@ -130,7 +130,7 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
       'Freeze Tag | a boy that collects 10 snowflakes in the snow and runs away from snowmen',
     'tag game|game of tag|(play|like) tag|^infection[ game]$|^tag (with|in|on|at|but|where)|^(?!laser)[NAME ]tag$':
       'Tag | a boy that collects 10 stars and runs away from 3 girls',
-    'block ?(world|game|building)|sandbox|city build\\w*|blocks game|voxels?|mine (and|for)|mining( game| sim\\w*|$)|(gold|diamond) mine|pickaxes?|(i|you) dig for|stack\\w* [NAME ]blocks|dig[ging] (down|[a ]NAME[ NAME] ?holes?|holes)|surviv\\w+ on an? [NAME ]island|island survival':
+    'block ?(world|game|building)|sandbox|city build\\w*|blocks game|voxels?|mine (and|for)|mining( game| sim\\w*|$)|(gold|diamond) (mine|rush)|pickaxes?|(i|you) dig for|stack\\w* [NAME ]blocks|dig[ging] (down|[a ]NAME[ NAME] ?holes?|holes)|surviv\\w+ on an? [NAME ]island|island survival':
       'Block World | a mole that looks for 12 gems in a maze',
     // Out of blocks one can build nearly anything.
     'build[ing] (?=(an?|my|your|our|the) [own ](?!([NAME ][NAME ](games?|maze|obby|race|parkour|course|track|robot|bridge|hive|farm|zoo))\\b)|NAME$|anything|things)|mak(e|ing) my own (city|town|house|world)':
@@ -184,7 +184,7 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
       'a knight that collects 10 flags and runs away from robots',
     'endless runner|runner|^[a ]running[ game]$|marathon|run as fast as [you|i] can':
       'a fast fox that jumps over water and collects coins',
-    'volcano(es|s)?|erupt\\w*|explo(d|s)\\w+': 'a boy that jumps over lava on a volcano',
+    'volcano(es|s)?|erupt\\w*|explo(d|s)\\w+|boom': 'a boy that jumps over lava on a volcano',
     'time (travel\\w*|machine)|cave ?m(a|e)n|stone age':
       'an explorer that collects 10 bones and runs away from dinosaurs',
     'dress(es|ing)? ?ups?|makeup|make ?overs?|fashion\\w*|beauty \\w+|nail \\w+|manicure|outfits?|stylist|dress to impress':
@@ -226,7 +226,7 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
       'a girl that sells toys to 8 customers',
     'zoos?|safari|wildlife park|^[a |the |some ][(game|something) ][(with|about|for) ][(cute|baby|wild|funny|little) ]animals?[ games?]$':
       'a girl that feeds 3 lions and 3 elephants and 3 monkeys',
-    'vets?|(animal|pet) (hospital|clinic|doctor)s?': 'a vet that heals 9 animals',
+    'vets?[ clinic]|(animal|pet) (hospital|clinic|doctor)s?': 'a vet that heals 9 animals',
     '^.*(i am|you are|be|as) (a|the) teacher|^[a |the ](school )?teacher( game| simulator)?$':
       'a teacher that teaches 8 kids',
     '(?<!ambulance .*)hospitals?|clinic|doctors?|nurses?|surgeons?|dentists?':
@@ -240,7 +240,8 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
       'a farmer that plants 8 flowers',
     'monstertrucks?': 'a monster truck that smashes 10 cars',
     'firetrucks?': 'a firetruck that puts out 8 fires',
-    'fire ?fight\\w*|put\\w* out [the ]fires?|wildfire': 'a firefighter that puts out 8 fires',
+    'fire ?fight\\w*|firem(a|e)n|put\\w* out [the ]fires?|wildfire':
+      'a firefighter that puts out 8 fires',
     'plumbers?|electricians?': 'a plumber that repairs 8 houses',
     'mechanics?|repair shop': 'a mechanic that repairs 8 cars',
     'laundry|wash(es|ing)? clothes': 'a girl that washes 10 socks',
@@ -256,7 +257,8 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
       'a santa that collects 15 presents in the snow and runs away from yetis',
     'halloween|helloween': 'a witch that collects 15 candies at night and runs away from ghosts',
     easter: 'a bunny that collects 15 eggs and runs away from foxes',
-    'valentines?': 'a princess that collects 15 hearts and runs away from thieves',
+    'valentines?|wedding|get(ting)? married|^(love|kiss|hearts?)[es][ game]$':
+      'a princess that collects 15 hearts and runs away from thieves',
     'eid|ramadan|diwali[ lamps?]|deepavali|hanukkah|chanukah|kwanzaa|nowruz|vesak|(chinese|lunar) new year|lantern festival':
       'a calm game where a girl collects 15 candles at night',
     'new years?[ (eve|day|party)]|(4th|fourth) of july|bonfire night':
@@ -264,10 +266,14 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
     thanksgiving: 'a turkey that collects 12 pumpkins and runs away from foxes',
     'birthdays?': 'a girl that collects 12 cakes and runs away from mice',
     'carnival|circus': 'a clown that collects 12 balloons and runs away from lions',
-    autumn: 'a squirrel that collects 12 leaves in autumn and runs away from foxes',
+    '^(bed ?time|sleep|dreams?)[ game]$': 'a calm game where a sheep jumps over clouds at night',
+    '^[the ](sky|wind)[ game]$': 'a bird that jumps over clouds',
+    '^[the ](rain|storm|thunder|lightning)[ game]$': 'a duck that collects 12 berries in the rain',
+    '^[my |best ]friends?[ game]$': 'a girl with 2 friends that collects 12 hearts',
+    'autumn|^fall$': 'a squirrel that collects 12 leaves in autumn and runs away from foxes',
     'spring ?time': 'a bee that collects 12 flowers and runs away from spiders',
     winter: 'a penguin that collects 12 snowflakes in the snow and runs away from yetis',
-    '(?<!(not|nothing|isnt|arent) [so |too ])(scar(y|iest)|spook(y|iest)|creep(y|iest)|horror|haunted)[ (house|mansion|castle|school)]':
+    '(?<!(not|nothing|isnt|arent) [so |too ])(scar(y|iest)|nightmares?|spook(y|iest)|creep(y|iest)|horror|haunted)[ (house|mansion|castle|school)]':
       'a boy that looks for 5 keys in a maze with 3 ghosts at night',
     'beach|seaside|summer|holidays?|vacation|sandcastles?':
       'a girl that collects 12 shells at the beach and runs away from crabs',

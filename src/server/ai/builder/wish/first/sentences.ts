@@ -392,7 +392,7 @@ const SENTENCES = anywhere(
       ({ way }) => way !== 'falls',
       ({ name, said, state, doers }) => ({
         [`{[A ][NAME ](CREATURE|STANDING)} [that ](is|are) NAME,? (and|so|but) I MUST${said} (it|him|her|them)`]: ` you @FIND_${name} $1 `,
-        [`(?<!\\b(dont|never|cant|not|without|A|COLOR|big|little|fast|long|old|steam|of|with|in|under|on|into|deep) )${said}(?= (STANDING|[(to|for|with) ]A|them|him|her|it|people|everyone|${state}|[NAME ](CREATURE|THING|MANY))\\b)(?!.* THEFT)(?! of\\b)${name === 'plant' ? '(?! [A ][NAME ](CREATURE|wings|hair)\\b)' : ''}`]: ` @FIND_${name} `,
+        [`(?<!\\b(dont|never|cant|not|without|A|COLOR|big|little|fast|long|old|steam|of|with|in|under|on|into|deep) )${said}(?= (STANDING|[(to|for|with) ]A|them|him|her|it|people|everyone|${state}|[(?!and\\b)NAME ](CREATURE|THING|MANY))\\b)(?!.* THEFT)(?! of\\b)${name === 'plant' ? '(?! [A ][NAME ](CREATURE|wings|hair)\\b)' : ''}`]: ` @FIND_${name} `,
         [`{(?!PLURAL\\b)(CREATURE|STANDING|THING)} (?!VEHICLE\\b)${said}(END|(?= (on|with|at|by|games?|simulator)\\b))`]: ` @FIND_${name} $1s `,
         [`{(?!PLURAL\\b)(CREATURE|THING|car)} ${doers}END`]: ` @FIND_${name} $1s `,
         [`{A CREATURE} is ${state}$`]: ` @FIND_${name} $1 `,
