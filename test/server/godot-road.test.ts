@@ -154,14 +154,14 @@ describeGodot('a child builds with the local server’s own builder', () => {
   test('brings a ready piece into its own game, also in a quick edit', async () => {
     const own = await godotPlayer({}, localSource());
     await own.build('a cat collects stars and runs away from ghosts');
-    const armed = await own.build('add a sword', { fast: true });
-    expect(armed.result.reply).toMatch(/^You have a sword now\. .*Press Play to try it!/);
-    expect(armed.texts.join('\n')).toContain('check_project: OK, no errors.');
-    expect(readFileSync(join(own.root, 'settings.gd'), 'utf8')).toMatch(/^const PIECES .*sword/m);
-    expect(existsSync(join(own.root, 'player_attack.gd'))).toBe(true);
-    expect((await own.build('no sword')).result.reply).toMatch(/^The sword is gone\./);
+    const misty = await own.build('add fog', { fast: true });
+    expect(misty.result.reply).toMatch(/^There is fog now\. .*Press Play to try it!/);
+    expect(misty.texts.join('\n')).toContain('check_project: OK, no errors.');
+    expect(readFileSync(join(own.root, 'settings.gd'), 'utf8')).toMatch(/^const PIECES .*fog/m);
+    expect(existsSync(join(own.root, 'weather.gd'))).toBe(true);
+    expect((await own.build('no fog')).result.reply).toMatch(/^The fog is gone\./);
     await own.close();
-    const lost = await child.build('add a sword');
+    const lost = await child.build('add fog');
     expect(lost.result.reply).toContain('I could not bring the part for it');
   });
 
