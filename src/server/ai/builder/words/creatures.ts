@@ -257,11 +257,14 @@ export function creature(word: string): Look | null {
   return { name, plural: pluralOf(name), ...(Object.fromEntries(set) as typeof traits) };
 }
 
+/** Whose shape somebody has: a rabbit that of a bunny. */
+export const drawnAs = (name: string) => OTHER_WORDS[name] ?? name;
+
 /** "rabbit" and "bunny" are two words for one. */
 export function isSameCreature(one: string, other: string): boolean {
   // A "robot dog" is the dog, a guinea pig no pig.
   const [a, b] = [one, other].map((name) => (name in OTHER_WORDS ? name : name.split(' ').at(-1)!));
-  return (OTHER_WORDS[a!] ?? a) === (OTHER_WORDS[b!] ?? b);
+  return drawnAs(a!) === drawnAs(b!);
 }
 
 /** "a grandma on a motorbike", "a girl on a horse" */

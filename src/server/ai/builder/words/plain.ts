@@ -62,6 +62,8 @@ const WRITTEN_OUT: [RegExp, string][] = [
   [/\bcandy (?:land|world)\b/g, 'candyland'],
   [/\b(?:iron|super|bat|spider)[- ]?(?:m[ae]n|girl|woman|boy|hero)\b/g, 'superhero'],
   [/\bgood guys?\b/g, 'superhero'],
+  [/\b(pink|purple|hair|cute|pretty) ?bow\b(?! and)/g, '$1 ribbon'],
+  [/\bbow(?= (?:in|on) (?:her|his|its|my|the) (?:hair|head|ears?|tail)\b)/g, 'ribbon'],
   [/\barmy (?:m[ae]n|guys?)\b/g, 'soldiers'],
   [/\b(?:world|champions) cup\b/g, 'soccer'],
   [/\bfire fighter/g, 'firefighter'],

@@ -1,4 +1,4 @@
-import { isSameCreature, type Look } from './creatures';
+import { drawnAs, type Look } from './creatures';
 import { item } from './items';
 import list from './weapons.json';
 
@@ -62,11 +62,9 @@ export const withWeapon = ({ does }: Weapon) => does.replace(/ at$/, '');
 /** What somebody fights with by nature: a dragon breathes fire. In a shooting game it flies. */
 export function weaponOf({ name, ride }: Look, flies = false): Weapon {
   const names = [ride?.name, ...name.split(' ')].filter((each) => each !== undefined);
-  const theirs = WEAPONS.filter(
-    ({ own, who }) =>
-      !(flies && own.reach) && names.some((one) => who.some((each) => isSameCreature(one, each))),
+  // An archer is drawn as a knight, but has a bow.
+  const theirs = [...names, ...names.map(drawnAs)].flatMap((each) =>
+    WEAPONS.filter(({ own, who }) => who.includes(each) && !(flies && own.reach)),
   );
-  // An archer is a knight, but with a bow.
-  const [best = theirs[0]] = theirs.filter(({ who }) => names.some((one) => who.includes(one)));
-  return best?.own ?? (flies ? weaponIn('gun')! : ZAPS);
+  return theirs[0]?.own ?? (flies ? weaponIn('gun')! : ZAPS);
 }

@@ -100,7 +100,8 @@ export function invent(
   if (KIND === 'collect') fall(settings, plain(picture.text), said.includes('ENEMIES'));
   if (isInAir && !canFly(settings.HERO) && !settings.WEARS.includes('wings'))
     settings.HERO = { ...settings.HERO, extra: `${settings.HERO.extra ?? ''} wings`.trim() };
-  settings.WEAPON = weaponFor(settings, `${wish}, ${plain(picture.text)}, ${start?.game ?? ''}`);
+  const webs = /\bspider[- ]?m[ae]n\b/i.test(wish) ? 'web shooter' : '';
+  settings.WEAPON = weaponFor(settings, `${plain(picture.text)}, ${webs}, ${start?.game ?? ''}`);
   if (picture.path) settings.PICTURE = picture.path;
   const standing = idea.extra.flatMap((word) => builtName(word) ?? []);
   settings.BUILT = [...new Set([...settings.BUILT, ...standing])];

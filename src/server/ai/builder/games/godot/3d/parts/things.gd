@@ -167,7 +167,7 @@ static func item(shape: String, color: Color) -> Node3D:
 			Shapes.add(thing, Shapes.box(0.15, 0.2, 0.4), Color(0.2, 0.75, 0.95), Vector3(0, -0.05, -0.25))
 		"wand":
 			Shapes.add(thing, Shapes.cone(0.06, 1.1, 0.05), Color(0.35, 0.22, 0.5), Vector3(0, 0.2, 0))
-			Shapes.add(thing, Shapes.cut_out(Shapes.star_outline(0.7), 0.14), color.lerp(Color.GOLD, 0.5), Vector3(0, 0.9, 0))
+			Shapes.add(thing, Shapes.cut_out(Shapes.star_outline(0.7), 0.14), color.lerp(Color.GOLD, 0.85), Vector3(0, 0.9, 0))
 		"sword", "saber":
 			Shapes.add(thing, Shapes.cone(0.12, 1.5, 0.09, 14 if shape == "saber" else 4), color, Vector3(0, 0.85, 0))
 			if shape == "saber":
