@@ -59,7 +59,7 @@ const TALK = said(
   '^my [NAME ]NAME (says?|thinks?|is|likes?|loves?|wants?)\\b.*$|^(he|she|they) (says?|thinks?|is|likes?|loves?|wants?)\\b.*$',
   '^i (won[ .*]|need help|changed my mind|have an? .*|(get|feel) NAME|cant see .*)$',
   '^i (like|love|liked|loved|dont like|hate) .*$',
-  '^(why .*|(change|do) (it|that))$',
+  '^(why .*|(change|do) (it|that)|.*\\b(more|another|new|next) levels?)$',
 );
 
 /** What of a wish is left to do, in the child's own words. */
@@ -89,7 +89,7 @@ const ASKS = said(
 /** "why is it blue, i want it pink" */
 const WISHES = said(
   '^why (cant|.*\\b(so|too|to|i hate|i dont|\\w+er (than|then) (me|us|i)))',
-  'i want[ed]|make it|change it|can you|should',
+  'i (want[ed]|dont want|hate)|make it|change it|can you|should',
 );
 const isQuestion = (wish: string) => ASKS.test(plain(wish)) && !WISHES.test(plain(wish));
 

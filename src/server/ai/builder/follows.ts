@@ -6,7 +6,7 @@ export type Engine = '3d' | '2d' | 'roblox' | 'page';
 type Name = keyof Settings;
 const names = (list: string) => list.split(' ') as Name[];
 
-const OF_ALL = names('KIND TITLE HERO HERO_SPEED ITEMS WORLD SKY GROUND PAINT LENGTH');
+const OF_ALL = names('SAYS KIND TITLE HERO HERO_SPEED ITEMS WORLD SKY GROUND PAINT LENGTH');
 const OF_GODOT = names('HERO_SIZE WEARS WEATHER PICTURE SECONDS MUSIC ENEMIES ENEMY_SPEED WEAPON');
 
 /** The settings that the games of each engine follow, besides those that all of them do. */

@@ -65,6 +65,8 @@ export interface Settings {
   PAINT: string;
   /** How long it is: platforms, laps, waves, goals, or the cells of a maze from side to side. */
   LENGTH: number;
+  /** What the hero calls out now and then; empty for nothing. */
+  SAYS: string;
   /** How wide the platforms, the road, the goal or the hoop are; 1 is usual. */
   ROOM: number;
   /** What the ball is for: the first of `ITEMS` is kicked into a goal or kept out of one, thrown into a hoop or rolled at pins. */
@@ -106,6 +108,7 @@ const COMMON = {
   MUSIC: true,
   DANGER: { name: 'water', color: '2f8fe0' },
   ROOM: 1,
+  SAYS: '',
   TARGET: 'goal' as const,
   CLIMB: '',
   LEARN: { about: '', tasks: [], pictures: {} },

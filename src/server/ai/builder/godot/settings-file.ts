@@ -38,6 +38,7 @@ export function writeSettings(settings: Settings): string {
     part('A picture of yours that stands at the start: "res://" and then its name', 'PICTURE'),
     part(`The colour of ${paint}`, 'PAINT'),
     part(`How many ${length}`, 'LENGTH'),
+    part('What you call out now and then', 'SAYS'),
     part('How wide the platforms, the road, the goal or the hoop are; 1.0 is usual', 'ROOM'),
     part('What one does with a ball: "goal", "keeper", "hoop" or "pins"', 'TARGET'),
     part('What one learns: each task with the right answer, and then wrong ones', 'LEARN'),

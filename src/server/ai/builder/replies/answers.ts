@@ -125,7 +125,7 @@ export const TOPICS = answers({
     whoElsePlays(game) || 'This game is for one player. Try “two players”.',
   '^i [have |already ](won\\b|(finished|beat|completed|did) (it|the game|this|everything|all)\\b)':
     'Well done! Press “Next level” for a harder one, or tell me what to change.',
-  '^(how|when|where|is|are|what) .*\\blevels?':
+  '^(how|when|where|is|are|what) .*\\blevels?|^.*\\b(more|add|another|new|next|extra) levels?$':
     'More levels come by themselves: win, and press “Next level”.',
   '^how many (\\w+ )+(are|is|do|does)': whoIsThere,
   'shadows?': (_, engine) =>

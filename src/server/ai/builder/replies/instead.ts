@@ -18,8 +18,6 @@ export const INSTEAD = answers({
     `Ears and tails have the colour of the fur. Try “make the ${HERO.name} green” or “make the ${HERO.name} pink”.`,
   'write|written|letters?|numbers? \\d+|names?':
     'I cannot write on things, but the game can have a name: try “call me Ada” or “call it Star Hunt”.',
-  'hear|m(e|i)a?(o|u)+w?s?|barks?|chirps?|roars?|sings?|tweet':
-    'Animals make no sounds yet, but they can come along. Try “add a parrot” or “add a dog”.',
   'music|songs?|melody|tune|volume|loud\\w*|quiet\\w*|sounds?|noises?|voices?':
     'The music and the sounds are fixed, and how loud they are you set on your computer. I can turn the music on and off: try “no music”.',
   'jump ?scares?|^(?!.*\\b(not|less|too|isnt)\\b).*(scare|scary|horror|creepy)':
@@ -54,7 +52,7 @@ export const INSTEAD = answers({
   'high ?scores?|leader ?boards?|best time|record':
     'Nobody writes down the best score yet. Try “add a timer”: then you race against the clock.',
   'talk\\w*|speak\\w*|says?|hello|story|text|words':
-    'Nobody can talk yet, and the words on the screen are fixed. Try “add a friend”.',
+    'The words on the screen are fixed. But try “make him say hello”.',
   'shops?|buy\\w*|sell\\w*|money|upgrades?|power ?-?ups?|boosts?|shields?|magnets?':
     'Try “add a shop”, “give me a crown”, “make me faster” or “more hearts”.',
   'shoes?|boots?|shirts?|jackets?|coats?|pants|trousers|socks|earrings?|necklaces?|gloves?|clothes|outfit|costumes?|suit|uniform|ears?|nose|makeup|lipstick|ponytail|braids?|belt|umbrella|wear[s|ing]':

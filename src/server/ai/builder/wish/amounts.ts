@@ -12,7 +12,7 @@ const USUAL_TIME = 90;
 
 /** How short a game can be, as in less room nobody could win, how long, and the words for what it is long in. */
 const LENGTHS: Record<Kind, [least: number, most: number, words: RegExp]> = {
-  jump: [5, 60, /^(?:platform|block|step|course|world|map|game)s?$/],
+  jump: [5, 60, /^(?:jump|platform|block|step|course|world|map|game)s?$/],
   collect: [28, 90, /^(?:world|map|garden|field|park|place|land|island|area|game)s?$/],
   race: [1, 9, /^(?:lap|round|race|game|course|road|track|street)s?$/],
   shoot: [1, 9, /^(?:wave|round|game)s?$/],

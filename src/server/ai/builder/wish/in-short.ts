@@ -126,6 +126,7 @@ export const IN_SHORT = anywhere({
   'treasure chests?': 'treasure',
   'water ?slides?': 'slide',
   'swimming pool': 'pool',
+  'dog ?house': 'kennel',
   '(?<=\\bbuy .*) (with|for) (the|my|your) NAME$': '',
   '((i want to|can i|let me) buy )?(hats?|clothes|skins?) shops?': 'shop',
   '(i want to|can i|let me) buy (an? )?(hats?|clothes|skins|things|stuff)': 'add a shop',

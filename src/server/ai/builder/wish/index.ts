@@ -9,6 +9,7 @@ import { nounIn } from '../words/noun';
 import { plain } from '../words/plain';
 import { topicIn } from '../words/topics';
 import { type Ask, type Heard, heardIn } from './asks';
+import { callIn } from './calls';
 import { doAsked } from './change';
 import { rearmed } from './fights';
 import { numberOf } from './first/habits';
@@ -117,7 +118,12 @@ function changeAsAsked(before: Settings, wish: string, engine: Engine, earlier: 
   const name = gameNameIn(text);
   const lesson = teachAnew(settings, name ? name.rest : text, engine);
   told.push(...lesson.told);
-  const { rest, spared } = sparedIn(lesson.rest);
+  const call = engine === 'page' ? null : callIn(lesson.rest);
+  if (call) {
+    settings.SAYS = call;
+    told.push({ about: 'SAYS', text: `The ${settings.HERO.name} says “${call}” now.` });
+  }
+  const { rest, spared } = sparedIn(call ? '' : lesson.rest);
   for (const heard of newcomersFirst(heardIn(heroByName(settings, rest), earlier))) {
     const kind = otherKind(settings, heard.asks, engine);
     if (kind) {

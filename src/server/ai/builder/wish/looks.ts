@@ -154,7 +154,8 @@ export function become(settings: Settings, noun: Noun, stays: boolean): Told[] |
   const crowd = noun.isThe && noun.creature && !isHero(settings, noun) && crowdOf(settings, noun);
   const place = crowd === 'ITEMS' ? nounIn('enemies')! : noun;
   const others = crowd && swap(settings, place, { ...nounIn('hero')!, creature: HERO });
-  const isDressed = stays && !crowd && look.coat && !HERO.coat && !look.name.includes(' ');
+  const isDressed =
+    stays && !crowd && look.coat && !HERO.coat && !/ |^(?:boy|girl|kid)$/.test(look.name);
   settings.HERO = isDressed ? mixed(look, HERO) : look;
   return [{ about: 'HERO', text: `${whoOneIs(settings.HERO)} now.` }, ...(others || [])];
 }

@@ -35,7 +35,11 @@ export const SAYINGS = wholly({
   '{[the |my ]NAME} (come|go|run|move|walk|fly|shoot|follow|kill|catch|get|eat|hit|beat)[s|es] [.* ]TOO {GRADE}':
     '$1 is too $2',
   '{(the|my) .+?} should be (better|smarter|stronger|good)': '$1 faster',
-  'make {the NAME} (better|smarter|stronger)': '$1 faster',
+  'make {the NAME|enem(y|ies)} (better|smarter|stronger)': '$1 faster',
+  'make {the NAME|enem(y|ies)} (worse|weaker|dumber|not so good)': '$1 slower',
+  '(make|let|can) {the \\w+s|them} run': '$1 faster',
+  '[i |we ][keep |always ](go|going|fall|falling|drive|driving) off the (road|track)[ .*]':
+    'make the road bigger',
   '(make me|i want to be|can i be|let me be) (immortal|invincible|unbeatable)': '10 hearts',
   '[(make|add|put|i want|give me|can i have|turn on) ][an? |the ]{GRADE} (mode|level|version)[ for .*]':
     'make it $1',
@@ -154,7 +158,7 @@ export const SAYINGS = wholly({
   '[can you ](make it look like|(put|set|move) (it|me|us|him|her|them|the game|everything) (in|on|to|into|at)|(change|turn|make|set) [the ](background|world|place|scene|map) (to|into|to be)) [an? |the ]{WORLD}':
     'make it $1',
   // Gold is something to have.
-  'more {(?!gold)COLOR}': 'make it $1',
+  '[make ][it |everything ]more {(?!gold)COLOR}': 'make it $1',
   '[make ](everything|it|the [whole ](world|game)) [should be |is |to be ][made ][out ]of (candy|sweets)':
     'make it candyland',
   '[make ][the ](floor|ground)[ is| to be| into] {lava|ice|snow|sand}': 'make it $1',

@@ -3,7 +3,7 @@ import { byWord } from './word-list';
 /** What `parts/built.gd` can put up in a game, by the words for it. */
 const NAMES: Record<string, string> = {
   house:
-    'house houses cabin cottage hut farmhouse barn building buildings village school schools hospital hotel church museum',
+    'house houses cabin cottage hut farmhouse barn stable kennel doghouse building buildings village school schools hospital hotel church museum',
   igloo: 'igloo igloos',
   fountain: 'fountain fountains',
   slide: 'slide slides',

@@ -14,7 +14,7 @@ const WISHED =
 const NOT = '(?:not|(?:do|does|did|is|are|was|were|ca|wo|should|could|would|has|have|had)nt)';
 const ENDS = '(?=\\s*(?:$|\\b(?:for|when|because|in|on|to)\\b))';
 const WINS =
-  '(win|do (it|this)|beat (it|this|them)|make it|finish[ it]|get (it|them|past)|play (it|this)|(kill|catch) (them|him|it|her)[ all])';
+  '(win|score|do (it|this)|beat (it|this|them)|make it|finish[ it]|get (it|them|past)|play (it|this)|(kill|catch) (them|him|it|her)[ all])';
 
 /** What says of a game that it is too hard, too easy or too dark without these words. */
 const SAYINGS = anywhere({

@@ -136,6 +136,10 @@ func _physics_process(delta: float) -> void:
 			begin()
 		return
 	time += delta
+	# At the start, and then now and again.
+	if Settings.SAYS and fmod(time, 6.0) < delta:
+		sounds.play("whoosh" if "oo" in Settings.SAYS else "call")
+		call_out(Settings.SAYS)
 	safe_time -= delta
 	for hero in heroes:
 		model_of(hero).visible = safe_time <= 0.0 or fmod(safe_time, 0.2) < 0.12

@@ -730,6 +730,17 @@ task.spawn(function()
 	end
 end)
 
+task.spawn(function()
+	while S.SAYS ~= "" do
+		for _, player in Players:GetPlayers() do
+			if player.Character and player.Character:FindFirstChild("Head") then
+				game:GetService("Chat"):Chat(player.Character.Head, S.SAYS)
+			end
+		end
+		task.wait(8)
+	end
+end)
+
 -- Friends go along with the nearest player, in a row: straight to their place, or the player's own way round
 -- what stands between.
 local steps = setmetatable({}, { __mode = "k" })

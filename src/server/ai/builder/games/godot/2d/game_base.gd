@@ -362,6 +362,16 @@ func walk(enemy: Node2D, to: Vector2, delta: float, speed := 130.0) -> void:
 	enemy.position = enemy.position.move_toward(to, speed * delta)
 
 
+func call_out(text: String) -> void:
+	var label: Label = hud._text(text, 30, Color.WHITE)
+	label.add_theme_constant_override("outline_size", 10)
+	label.add_theme_color_override("font_outline_color", Color(0.12, 0.13, 0.24))
+	label.position = Vector2(-60, -95)
+	label.z_index = 20
+	player.add_child(label)
+	get_tree().create_timer(1.4).timeout.connect(label.queue_free)
+
+
 func burst(enemy: Node2D) -> void:
 	throw_confetti(enemy.position)
 

@@ -562,6 +562,10 @@ func add_enemy(look: Dictionary, at: Vector3) -> Enemy:
 	return enemy
 
 
+func call_out(text: String) -> void:
+	Effects.tell(player, Vector3.UP * 2.8 * model_of(player).scale.y, text)
+
+
 func burst(enemy: Enemy) -> void:
 	Effects.sparkle(self, enemy.position + Vector3.UP * enemy.scale.y, Color(str(enemy.look.color)))
 
