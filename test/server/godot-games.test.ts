@@ -198,6 +198,11 @@ describeGodot('every kind of game, played by a bot with the player’s own keys'
     expect(await play('onlooker', 'ride a zebra and feed lions', onlooker)).toMatch(/^BOT won/);
   });
 
+  test('what went wrong in a game to learn with is asked again', async () => {
+    const pupil = { ...parts, 'pupil.gd': bot('pupil.gd') };
+    expect(await play('pupil', 'counting to 10', pupil)).toMatch(/^BOT was asked 2 times/);
+  });
+
   test('a friend walks round the hedges of a maze', async () => {
     const wish = 'a mouse with her friend the cat looks for 4 cheeses in a maze';
     const company = { ...parts, 'company.gd': bot('company.gd') };

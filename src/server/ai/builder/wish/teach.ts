@@ -9,7 +9,7 @@ import { ASKS_NOTHING, IS_TITLE_FOR, titleFor } from './title';
 /** The same hero, place and foes, with something to learn: each right answer wins something. */
 export function teach(before: Settings, wish: string, engine: Engine): Settings {
   const game = asKind(before, isFollowed(engine, before.KIND, 'LEARN') ? before.KIND : 'collect');
-  const thing = before.ITEMS.find(({ deed }) => !deed) ?? item('star')!;
+  const { falls: _, ...thing } = before.ITEMS.find(({ deed }) => !deed) ?? item('star')!;
   const ENEMIES = before.ENEMIES.length > 0 ? game.ENEMIES : [];
   const { GROWS } = DEFAULTS[game.KIND];
   Object.assign(game, { ITEMS: [{ ...thing, count: 10 }], ENEMIES, GROWS, SECONDS: 0 });
