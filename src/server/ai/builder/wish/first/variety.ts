@@ -7,7 +7,7 @@ const LIGHTS: Record<string, [sky: string, ground: string][]> = {
     ['f0a878', '74ac50'],
     ['6cc4ea', '8fbf4a'],
     ['8a9cf0', '4a9c78'],
-    ['f5c66a', 'a8cc5a'],
+    ['f8c090', '80b456'],
   ],
   snow: [
     ['6fb0e8', 'b4c6d8'],

@@ -178,7 +178,7 @@ func _free_place(room: float) -> Vector3:
 
 
 func _build_fence() -> void:
-	var color := Settings.GROUND.darkened(0.25)
+	var color := Settings.GROUND.darkened(0.12)
 	for side in 4:
 		var way := Vector3(0, 0, FIELD + 1).rotated(Vector3.UP, side * PI / 2.0)
 		var wide := side % 2 == 0

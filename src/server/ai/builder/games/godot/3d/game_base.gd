@@ -364,7 +364,7 @@ func soar(hero: CharacterBody3D, delta: float) -> void:
 func _look_ahead(delta: float) -> void:
 	var way := player.velocity.rotated(Vector3.UP, -player.yaw) * (0.22 if heroes.size() == 1 else 0.0)
 	player.camera.h_offset = lerpf(player.camera.h_offset, way.x, minf(2.5 * delta, 1.0))
-	player.camera.v_offset = lerpf(player.camera.v_offset, -way.z * 0.7, minf(2.5 * delta, 1.0))
+	player.camera.v_offset = lerpf(player.camera.v_offset, -way.z * (1.2 if way.z > 0.0 else 0.4), minf(2.5 * delta, 1.0))
 
 
 # Whoever finds nothing for a while sees an arrow to what is nearest.

@@ -90,7 +90,17 @@ func _place_task() -> void:
 	news.position.y = task.position.y + task.size.y + 6.0
 
 
+# For a moment all is red when one is lost.
 func show_hearts(count: int) -> void:
+	if count < hearts_left:
+		var flash := ColorRect.new()
+		flash.color = Color(1.0, 0.15, 0.2, 0.35)
+		flash.set_anchors_preset(Control.PRESET_FULL_RECT)
+		flash.mouse_filter = Control.MOUSE_FILTER_IGNORE
+		add_child(flash)
+		var fade := flash.create_tween()
+		fade.tween_property(flash, "color:a", 0.0, 0.4)
+		fade.tween_callback(flash.queue_free)
 	hearts_left = count
 	hearts.queue_redraw()
 

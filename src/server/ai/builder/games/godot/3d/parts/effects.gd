@@ -4,6 +4,9 @@ extends RefCounted
 const Shapes := preload("res://parts/shapes.gd")
 const Things := preload("res://parts/things.gd")
 
+# Lava in the cracks of a volcano, and sunlight on the bottom of the sea.
+const GLOW := {"lava": Color(1.0, 0.4, 0.1), "water": Color(0.2, 0.42, 0.42)}
+
 
 static func paint_world(main: Node, sky: Color, ground: Color, kind: String) -> void:
 	var daylight := clampf(sky.get_luminance() * 2.2, 0.0, 1.0)
@@ -33,7 +36,7 @@ static func paint_world(main: Node, sky: Color, ground: Color, kind: String) -> 
 		paint.shader = preload("res://parts/ground.gdshader")
 		paint.set_shader_parameter("color", calm(ground))
 		paint.set_shader_parameter("horizon", horizon.lerp(ground, 0.35))
-		paint.set_shader_parameter("glow", Color(1.0, 0.4, 0.1) if kind == "lava" else Color.BLACK)
+		paint.set_shader_parameter("glow", GLOW.get(kind, Color.BLACK))
 		floor_mesh.material_override = paint
 	_add_horizon(main, horizon, calm(ground), kind)
 
@@ -99,10 +102,11 @@ static func strew(parent: Node3D, ground: Color, kind: String, reach: float, is_
 		if kind in ["snow", "space", "lava", "candy"]:
 			Shapes.add(tuft, Shapes.egg(0.9 - i * 0.18, 0.4, 0.7 - i * 0.1), Color.WHITE, Vector3(i * 0.32, 0, i % 2 * 0.3))
 		else:
-			Shapes.add(tuft, Shapes.cone(0.09, 0.55, 0.0, 4), Color.WHITE, Vector3(0, 0.2, 0).rotated(Vector3.RIGHT, 0.4).rotated(Vector3.UP, i * 1.7), Vector3(22, rad_to_deg(i * 1.7), 0))
+			var blade := Shapes.cut_out(PackedVector2Array([Vector2(-0.1, 0), Vector2(0, 0.55), Vector2(0.1, 0)]), 0.04)
+			Shapes.add(tuft, blade, Color.WHITE, Vector3.ZERO, Vector3(24, i * 95, 0))
 	var blossom := Node3D.new()
-	Shapes.add(blossom, Shapes.egg(0.34, 0.16, 0.34), Color.WHITE, Vector3(0, 0.3, 0))
-	Shapes.add(blossom, Shapes.ball(0.14), Color(1.0, 0.9, 0.5), Vector3(0, 0.38, 0))
+	Shapes.add(blossom, Shapes.cone(0.06, 0.1, 0.19, 6), Color.WHITE, Vector3(0, 0.3, 0))
+	Shapes.add(blossom, Shapes.cone(0.08, 0.06, 0.06, 5), Color(1.0, 0.9, 0.5), Vector3(0, 0.37, 0))
 	for part: Node3D in [tuft, blossom]:
 		Shapes.join(part)
 		var many := MultiMesh.new()
@@ -157,9 +161,10 @@ static func make_sea(main: Node, player: Node3D, sky: Color) -> void:
 	var world := main.get_node_or_null("WorldEnvironment") as WorldEnvironment
 	if world:
 		world.environment.fog_enabled = true
-		world.environment.fog_light_color = sky.darkened(0.15)
-		world.environment.fog_density = 0.024
-		world.environment.ambient_light_color = sky.lightened(0.4)
+		world.environment.fog_light_color = sky.lerp(Color(0.25, 0.75, 0.85), 0.3)
+		world.environment.fog_density = 0.015
+		world.environment.ambient_light_color = sky.lightened(0.6)
+		world.environment.ambient_light_energy = 0.6
 	var bubbles := _particles(Color(0.85, 0.97, 1.0, 0.55), 70, 6.0)
 	bubbles.mesh = Shapes.ball(0.22)
 	bubbles.emission_shape = CPUParticles3D.EMISSION_SHAPE_BOX
@@ -237,8 +242,9 @@ static func tell(parent: Node3D, at: Vector3, text: String) -> void:
 	word.text = text
 	word.billboard = BaseMaterial3D.BILLBOARD_ENABLED
 	word.no_depth_test = true
-	word.font_size = 96
-	word.outline_size = 28
+	word.font_size = 150
+	word.outline_size = 44
+	word.modulate = Color(1.0, 0.88, 0.35)
 	word.position = at
 	parent.add_child(word)
 	var rise := word.create_tween()

@@ -1,6 +1,6 @@
 shader_type spatial;
 // Grass, sand or snow: soft patches of a lighter tone, and far away the colour of the horizon. On a volcano
-// there is a glow in the cracks.
+// the cracks glow, and in the sea there is a net of sunlight.
 
 uniform vec4 color : source_color = vec4(0.35, 0.65, 0.3, 1.0);
 uniform vec4 horizon : source_color = vec4(0.7, 0.85, 0.95, 1.0);

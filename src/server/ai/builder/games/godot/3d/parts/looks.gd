@@ -242,6 +242,9 @@ static func _face(head: Node3D, look: Dictionary, color: Color, light: Color) ->
 				Shapes.add(head, Shapes.cone(0.05, 0.12), Color.WHITE, Vector3(x, -0.2, -0.5), Vector3(180, 0, 0))
 		_:
 			# It smiles, or not.
-			var bend := -0.014 if look.get("mood", "") in ["cross", "sad"] else 0.014
-			for i in range(-3, 4):
-				Shapes.add(head, Shapes.ball(0.075), EYE, Vector3(i * 0.05, -0.22 + i * i * bend, -0.47 + i * i * 0.004))
+			var bend := -1.0 if look.get("mood", "") in ["cross", "sad"] else 1.0
+			var lips := PackedVector2Array()
+			for i in 18:
+				var turn := PI * (0.12 + 0.095 * (i if i < 9 else 17 - i))
+				lips.append(Vector2(cos(turn) * 0.17, -sin(turn) * bend * (0.15 if i < 9 else 0.07)))
+			Shapes.add(head, Shapes.cut_out(lips, 0.12), EYE, Vector3(0, -0.19 if bend > 0.0 else -0.29, -0.45))
