@@ -126,6 +126,7 @@ export const IN_SHORT = anywhere({
   'treasure chests?': 'treasure',
   'water ?slides?': 'slide',
   'swimming pool': 'pool',
+  '[a ]rainbow (hair|mane|tail|stripes|fur|colou?rs)': 'rainbow-colours',
   'dog ?house': 'kennel',
   '(?<=\\bbuy .*) (with|for) (the|my|your) NAME$': '',
   '((i want to|can i|let me) buy )?(hats?|clothes|skins?) shops?': 'shop',

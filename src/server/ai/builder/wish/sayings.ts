@@ -129,6 +129,12 @@ export const SAYINGS = wholly({
     'give $1 a pink ribbon',
   '[more ](cuter?|prettier)': 'give me a pink ribbon',
   '[make ]{WHO} [should be |to be ](stripy|stripey|striped)': 'give $1 stripes',
+  '[make |i want ]{WHO|it} [should be |to be |have ]rainbow[ colou?rs?| colou?red]':
+    'give $1 rainbow-colours',
+  '[i want |make it ]a rainbow {unicorn|cat|dog|horse|dragon|pony|bunny}':
+    'give the $1 rainbow-colours',
+  '[make ]everything [should be |to be ]rainbow[ colou?rs?| colou?red]':
+    'give me rainbow-colours, add a rainbow',
   '[make ]{WHO} [should be |to be ](spotty|spotted|dotted)': 'give $1 spots',
   '[a |make (his|her|my|the) ]{GRADE} (head|face|body|belly|tummy|feet|legs|arms)': 'make me $1',
   '[make ]{.+?} ((is|are) [TOO |very ](hard|difficult|small)|easier) to (see|find|notice)':

@@ -246,6 +246,8 @@ test.each<[game: string, wish: string, Partial<Settings> | object]>([
   [ROBOTS, 'make a mini cat that follows me', { HERO_SIZE: 1, FRIENDS: [{ name: 'cat' }] }],
   [ROBOTS, 'make it autumn', { WORLD: 'meadow', LEAVES: 'e8782a' }],
   ['a soccer game', 'make the goal bigger', { ROOM: 1.4, HERO_SIZE: 1 }],
+  [ROBOTS, 'can it have rainbow hair', { WEARS: 'rainbow', BUILT: [] }],
+  [ROBOTS, 'make everything rainbow', { WEARS: 'rainbow', BUILT: ['rainbow'] }],
   [ROBOTS, 'it needs to go choo choo', { SAYS: 'Choo choo!' }],
   [ROBOTS, 'can the cat meow when it finds a star', { SAYS: 'Meow!', HERO: { name: 'cat' } }],
   [ROBOTS, 'he should say i love stars', { SAYS: 'I love stars!', ITEMS: [{ count: 15 }] }],

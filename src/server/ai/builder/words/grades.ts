@@ -1,30 +1,9 @@
+import words from './grades.json';
 import { byWord } from './word-list';
 
 /** What a game can have more and less of, in all words for it. Two by two they are opposites. */
-const WORDS = {
-  faster: 'faster fast quick quicker speedy speedier fastest rapid zippy zippier zoomy',
-  slower: 'slower slow slowest slowly sluggish',
-  bigger:
-    'bigger big large larger huge giant wide wider widest tall taller tallest massive gigantic enormous fat fatter fattest biggest ginormous',
-  smaller:
-    'smaller small tiny tinier little littler mini smallest narrow narrower thin thinner skinny skinnier slim',
-  higher: 'higher high highest',
-  lower: 'lower low',
-  longer: 'longer long longest',
-  shorter: 'shorter short',
-  harder: 'harder hard difficult tricky trickier tough tougher challenging impossible hardest',
-  easier: 'easier easy simple simpler easiest',
-  brighter: 'brighter bright light lighter',
-  darker: 'darker dark',
-  scarier: 'scarier scary spooky spookier creepy creepier scariest',
-  nicer: 'nicer',
-  louder: 'louder loud noisy',
-  quieter: 'quieter quiet',
-  more: 'more many much',
-  fewer: 'fewer few less',
-};
-const GRADES = byWord(WORDS);
-const ALL = Object.keys(WORDS);
+const GRADES = byWord(words);
+const ALL = Object.keys(words);
 
 /** "big", "bigger" and "huge" are all "bigger"; null for what is no quality. */
 export function gradeOf(word: string): string | null {

@@ -47,6 +47,7 @@ const CLOTHES = byWord({
   crown: 'crown tiara',
   wizard: 'hat cap',
   stripes: 'stripes',
+  rainbow: 'rainbow-colours',
   spots: 'spots',
   hair: 'hair wig',
   moustache: 'moustache mustache',
@@ -67,6 +68,7 @@ const CLOTHES = byWord({
 /** One says most of them with an article only. */
 const SAID = wordList({
   ears: 'pointy ears',
+  'rainbow-colours': 'all the colours of the rainbow',
   tail: 'a long tail',
   hair: 'brown hair',
   wig: 'a brown wig',

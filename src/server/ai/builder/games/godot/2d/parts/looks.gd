@@ -72,6 +72,8 @@ func _draw_on_four_legs(of: Dictionary) -> void:
 			_egg(Vector2(i * 15 - 24, 12 + i % 2 * 10), Vector2(6, 4.5), INK)
 		elif "stripes" in extra:
 			draw_line(Vector2(i * 14 - 22, 8), Vector2(i * 14 - 19, 26), INK, 3.5)
+		elif "rainbow" in extra:
+			draw_line(Vector2(i * 14 - 22, 8), Vector2(i * 14 - 19, 28), Color.from_hsv(i / 4.0, 0.6, 1.0), 13.0)
 	for x in [33, 43]:
 		match str(of.get("ears", "")):
 			"horns":
@@ -306,6 +308,10 @@ func _draw_extras(color: Color) -> void:
 			"stripes":
 				for x in [-12.0, -3.0, 6.0]:
 					draw_line(Vector2(x, -26), Vector2(x, -18), INK, 3.0)
+			"rainbow":
+				for i in 6:
+					_egg(Vector2((i - 2.5) * 6.0, 12), Vector2(3.5, 13.0 - absf(i - 2.5) * 2.0), Color.from_hsv(i / 6.0, 0.6, 1.0))
+					_egg(Vector2(i * 2.0 - 22.0, i * 5.0 - 26.0), Vector2(6, 6), Color.from_hsv(i / 6.0, 0.6, 1.0))
 			"spots":
 				for at: Vector2 in [Vector2(-12, -16), Vector2(-3, -23), Vector2(-8, 14)]:
 					_egg(at, Vector2(4, 4), INK)

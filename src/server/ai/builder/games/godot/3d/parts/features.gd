@@ -90,6 +90,13 @@ static func extra(model: Node3D, head: Node3D, worn: String, color: Color) -> vo
 			for i in 3:
 				Shapes.add(model, Shapes.egg(0.9 - absf(i - 1.0) * 0.14, 0.09, 0.84 - absf(i - 1.0) * 0.14), DARK, Vector3(0, 0.7 + i * 0.24, 0.02))
 				Shapes.add(head, Shapes.box(0.07, 0.2, 0.1), DARK, Vector3((i - 1) * 0.16, 0.42, -0.3), Vector3(-40, 0, 0))
+		"rainbow":
+			for i in 6:
+				var hue := Color.from_hsv(i / 6.0, 0.62, 1.0)
+				var off := (i - 2.5) * 0.16
+				var wide := sqrt(1.0 - off * off * 3.1)
+				Shapes.add(model, Shapes.egg(1.0 * wide, 0.2, 0.9 * wide), hue, Vector3(0, 0.92 + off, 0))
+				Shapes.add(head, Shapes.ball(0.36), hue, Vector3(0, 0.5 - i * 0.17, 0.3 + sin(i * 0.6) * 0.16))
 		"spots":
 			for at: Vector3 in [Vector3(0.3, 1.1, 0.3), Vector3(-0.32, 0.85, 0.28), Vector3(0.05, 0.75, 0.4), Vector3(-0.1, 1.25, 0.32)]:
 				Shapes.add(model, Shapes.ball(0.2), DARK, at)
