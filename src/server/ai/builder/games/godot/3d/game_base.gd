@@ -428,9 +428,9 @@ func _lead(friend: Node3D, to: Vector3, delta: float) -> void:
 
 func _cheer() -> void:
 	var closer := create_tween().set_trans(Tween.TRANS_SINE).set_parallel()
-	closer.tween_property(player.spring_arm, "spring_length", 6.5, 1.0)
+	closer.tween_property(player.spring_arm, "spring_length", 6.5 * maxf(big, 1.0), 1.0)
 	closer.tween_property(player.spring_arm, "rotation:x", -0.25, 1.0)
-	closer.tween_property(player.camera, "v_offset", 1.3, 1.0)
+	closer.tween_property(player.camera, "v_offset", 1.3 * maxf(big, 1.0), 1.0)
 	closer.tween_property(player.camera, "h_offset", 0.0, 1.0)
 	for enemy in enemies:
 		enemy.keep_off(player.global_position, 4.0)
@@ -455,7 +455,7 @@ func _dance_round(things: Array[Dictionary]) -> void:
 		var thing := Waiting.picture_of(things[i])
 		thing.position += Vector3(0, 1.0, 2.3).rotated(Vector3.UP, i * TAU / things.size())
 		ring.add_child(thing)
-	ring.create_tween().set_trans(Tween.TRANS_BACK).set_ease(Tween.EASE_OUT).tween_property(ring, "scale", Vector3.ONE, 0.8).from(Vector3.ONE * 0.01)
+	ring.create_tween().set_trans(Tween.TRANS_BACK).set_ease(Tween.EASE_OUT).tween_property(ring, "scale", Vector3.ONE * maxf(big, 1.0), 0.8).from(Vector3.ONE * 0.01)
 	ring.create_tween().set_loops().tween_property(ring, "rotation:y", TAU, 7.0).from(0.0)
 
 
