@@ -184,6 +184,18 @@ describeGodot('every kind of game, played by a bot with the player’s own keys'
     expect(end).toBe('BOT one went up, the other left, and acts');
   });
 
+  test.concurrent.for([
+    ['islands', 'a cat jumps over lava for 2 players'],
+    ['labyrinth', 'a cat in a big maze with cheese for 2 players'],
+    ['track', 'a cat kart race for 2 players'],
+    ['flat islands', 'a 2D game where a cat jumps over lava for 2 players'],
+  ])('who is left far behind comes after: %s', async ([name, wish], { expect }) => {
+    const depth = wish!.includes('2D') ? '2d' : '3d';
+    const pair = { 'bot.gd': bot('bot.gd'), 'player_bot.gd': bot(`bot_${depth}.gd`) };
+    const end = play(`late ${name}`, wish!, { ...pair, 'laggard.gd': bot('laggard.gd') });
+    expect(await end).toMatch(/^BOT won/);
+  });
+
   test('whoever plays a game for two alone takes the other one along', async () => {
     expect(await botPlays('alone', 'a cat jumps over lava for 2 players')).toMatch(/^BOT won/);
   });

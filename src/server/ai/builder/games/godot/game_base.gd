@@ -301,7 +301,8 @@ func way_for(i: int, place: Variant) -> Variant:
 # The goal, and the keys of all who play.
 func show_help(goal: String, usual: String) -> void:
 	if second:
-		hud.show_help(goal, second.tell(usual), 560)
+		var looks := [Settings.HERO, second.look]
+		hud.show_help(goal, second.tell(usual), looks.map(func(look: Dictionary) -> String: return look.get("coat", look.color)))
 	else:
 		hud.show_help(goal, usual)
 # ---- Whoever eats grows ----
@@ -318,7 +319,7 @@ func grow() -> void:
 	elif has_tail:
 		for hero: Node in players():
 			var tail: Array = hero.get_meta("tail", [])
-			var link: Variant = make_link(Color(str(hero.get_meta("color", Settings.HERO.color))).lightened(0.25 * (tail.size() % 2)))
+			var link: Variant = make_link(Color(str((Settings.HERO if hero == player else second.look).color)).lightened(0.25 * (tail.size() % 2)))
 			link.scale *= big
 			link.position = tail[-1].position if tail else hero.position
 			hero.set_meta("tail", tail + [link])

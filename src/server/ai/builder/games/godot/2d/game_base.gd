@@ -15,11 +15,11 @@ const SIGHT := 420.0
 # Such things shoot out and back like a spring, others are swung.
 const THRUST: Array[String] = ["glove", "foot", "tongue"]
 const LYING := Vector2.ZERO
-# So far apart two players can be.
-const LEASH := 1300.0
 
 var player: CharacterBody2D
 var heroes: Array[CharacterBody2D] = []  # all who play
+# So far apart two of them can be.
+var leash := 1300.0 * (1.5 if Settings.KIND == "maze" else 1.0)
 var picture: Polygon2D  # of the player
 var friends: Array[Node2D] = []  # they go in a row
 var items: Array[Node2D] = []

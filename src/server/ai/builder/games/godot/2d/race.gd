@@ -98,7 +98,7 @@ func answer_places(count: int) -> Array:
 func way_of(hero: Node2D) -> float:
 	var off := track.get_closest_offset(hero.position) - last_along
 	var half := track.get_baked_length() / 2.0
-	return my_way + (0.0 if hero == player else clampf(wrapf(off, -half, half), -LEASH, LEASH))
+	return my_way + (0.0 if hero == player else clampf(wrapf(off, -half, half), -leash, leash))
 
 
 func is_ahead(other: Node) -> bool:

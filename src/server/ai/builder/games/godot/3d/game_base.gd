@@ -25,13 +25,13 @@ const SIGHT := 10.0
 const THRUST: Array[String] = ["glove", "foot", "tongue"]
 # So high above the ground lies what one can take.
 const LYING := Vector3(0, 1.1, 0)
-# So far apart two players can be.
-const LEASH := 30.0
 # So high one flies: above all that stands there, and never out of sight.
 const SKY_HIGH := 11.0
 
 var player: CharacterBody3D
 var heroes: Array[CharacterBody3D] = []  # all who play
+# So far apart two of them can be.
+var leash := 30.0 * (1.5 if Settings.KIND == "maze" else 1.0)
 var picture: Node3D  # of the player
 var friends: Array[Node3D] = []  # they go in a row
 var items: Array[Node3D] = []

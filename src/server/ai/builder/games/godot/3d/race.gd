@@ -101,7 +101,7 @@ func answer_places(count: int) -> Array:
 # The second player is never far from the first.
 func way_of(hero: Node3D) -> float:
 	var off := track.curve.get_closest_offset(hero.global_position) - last_along
-	return my_way + (0.0 if hero == player else clampf(wrapf(off, -track.length() / 2.0, track.length() / 2.0), -LEASH, LEASH))
+	return my_way + (0.0 if hero == player else clampf(wrapf(off, -track.length() / 2.0, track.length() / 2.0), -leash, leash))
 
 
 func is_ahead(other: Node) -> bool:

@@ -41,13 +41,18 @@ func say(text: String, seconds := 2.0) -> void:
 	news_time = seconds
 
 
-# The goal and the keys, until `drop_help`.
-func show_help(goal: String, keys: String, width := 430) -> void:
+# The goal and the keys, until `drop_help`. Of two players each has a line in the colour of the own hero.
+func show_help(goal: String, keys: String, colors: Array = []) -> void:
 	var card := _card(Control.PRESET_CENTER_BOTTOM)
 	help = card.get_parent()
-	for line in [_text(goal, 25, INK), _text(_whole(keys), 18, Color(0.3, 0.33, 0.5))]:
+	var lines := [_text(goal, 25, INK)]
+	if colors.is_empty():
+		lines.append(_text(_whole(keys), 18, Color(0.3, 0.33, 0.5)))
+	for i in colors.size():
+		lines.append(_text(_whole(keys.get_slice("\n", i)), 21, Color(str(colors[i])).lerp(INK, 0.3)))
+	for line in lines:
 		line.autowrap_mode = TextServer.AUTOWRAP_WORD_SMART
-		line.custom_minimum_size.x = width
+		line.custom_minimum_size.x = 720 if colors else 430
 		card.add_child(line)
 
 

@@ -23,21 +23,22 @@ const NAMES := {
 const PATIENCE := 15.0
 
 var game: Node
+var look: Dictionary
 var body: Node
 var idle := INF
 # Who was left far behind, and comes after.
 var late: Node
 
 
-# `look` is how it looks, `beside` where it stands, seen from the first player.
-func join(look: Dictionary, beside: Variant) -> void:
+# `beside` is where it stands, seen from the first player.
+func join(its_look: Dictionary, beside: Variant) -> void:
+	look = its_look
 	game = get_parent()
 	_share_keys()
 	var first: Node = game.player
 	body = load(first.scene_file_path).instantiate()
 	body.name = "Player2"
 	body.keys = "_2"
-	body.set_meta("color", look.color)
 	# Whatever is for the player of a game stays with the first one: its camera and the buttons on the screen.
 	body.remove_from_group("player")
 	body.get_node("Touch").free()
@@ -50,7 +51,7 @@ func join(look: Dictionary, beside: Variant) -> void:
 	body.position = first.position + beside
 	first.add_sibling(body)
 	game.dress_hero(body, game.in_race(look, Color(str(look.color)).darkened(0.2)))
-	_let_play(false)
+	game.friends.push_front(body)
 	game.name_buttons("")
 
 
@@ -73,27 +74,28 @@ func is_pressed() -> bool:
 
 func look_after(delta: float) -> void:
 	idle = 0.0 if is_pressed() else idle + delta
-	body.spawn_point = game.player.spawn_point
-	var way: Variant = body.global_position - game.player.global_position
-	if idle > PATIENCE:
-		late = null
-	elif late == null and way.length() > game.LEASH:
-		late = game.player if game.is_ahead(body) else body
-	elif late and way.length() < game.STRIDE * 2.5:
-		var other: Node = game.player if late == body else body
+	_let_play(idle <= PATIENCE)
+	var first: Node = game.player
+	body.spawn_point = first.spawn_point
+	var far: float = body.global_position.distance_to(first.global_position)
+	if late == null and far > game.leash:
+		late = first if body in game.heroes and game.is_ahead(body) else body
+	for who: Node in [first, body]:
+		who.set_physics_process(who != late and who in game.heroes)
+	if late == null:
+		return
+	var other: Node = first if late == body else body
+	late.velocity *= 0.0
+	late.global_position += (other.global_position - late.global_position) * minf(5.0 * delta, 1.0)
+	if far < game.STRIDE * 2.5:
 		# Never into a wall, nor beside a platform.
 		if game.Settings.KIND == "jump" or not game.is_free(late.global_position, other.global_position):
 			late.global_position = other.global_position
 		late = null
-	game.player.set_physics_process(late != game.player)
-	if late == game.player:
-		late.velocity *= 0.0
-		late.global_position -= (late.global_position - body.global_position) * minf(5.0 * delta, 1.0)
-	_let_play(idle <= PATIENCE and late != body)
 
 
 func _let_play(plays: bool) -> void:
-	if plays == (body in game.heroes) and body.is_physics_processing() == plays:
+	if plays == (body in game.heroes):
 		return
 	game.heroes.erase(body)
 	game.friends.erase(body)
@@ -106,7 +108,6 @@ func _let_play(plays: bool) -> void:
 	else:
 		game.friends.push_front(body)
 		game.model_of(body).visible = true
-	body.set_physics_process(plays)
 
 
 # The keys of each player, a line for each.
