@@ -184,7 +184,7 @@ func _use_weapons(delta: float) -> void:
 
 # It flies to whoever is nearest, or hits all who are near.
 func _use_weapon(hero: Node, weapon: Dictionary) -> void:
-	var reach: float = weapon.reach * METRE * (0.8 + 0.2 * weapon.size)
+	var reach := weapon_reach()
 	var way: Variant = aim(hero, _nearest(hero.position, reach if weapon.reach else SIGHT))
 	if not streams or not sounds.voices["whoosh"].playing:
 		sounds.play("zap" if weapon.shape in ["ball", "beam"] else "whoosh")
@@ -260,6 +260,11 @@ func _hit(enemy: Variant, way: Variant, force: float) -> void:
 		if Settings.KIND == "shoot" and not Settings.ITEMS.is_empty():
 			add_item(Settings.ITEMS[0], middle_of(enemy))
 		strike(enemy)
+
+
+# A bigger sword reaches further.
+func weapon_reach() -> float:
+	return Settings.WEAPON.reach * METRE * (0.8 + 0.2 * Settings.WEAPON.size)
 
 
 # "breathe fire"

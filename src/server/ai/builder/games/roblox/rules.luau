@@ -318,6 +318,7 @@ local function trace(size, from, to, seconds)
 	shot.CanCollide = false
 	shot.Material = Enum.Material.Neon
 	shot.Color = Color3.fromHex(S.WEAPON.color)
+	shot.Shape = if size.X == size.Z then Enum.PartType.Ball else Enum.PartType.Block
 	shot.Size = size * S.WEAPON.size
 	shot.CFrame = from
 	if S.WEAPON.shape == "flame" then

@@ -102,6 +102,9 @@ func _touch(delta: float) -> void:
 		if hero.side_view and hero.is_on_floor() and Input.is_action_just_pressed("jump" + hero.keys):
 			sounds.play("jump")
 		visit_stalls(hero.position, 80.0)
+		# Who walks away from somebody still looks where it shoots.
+		if hero.get_meta("reload", -1.0) > 0.0:
+			model_of(hero).set_deferred("scale", Vector2(hero.get_meta("side", 1.0), 1.0))
 	for item: Node2D in items.duplicate():
 		var far := item.position.distance_to(near(item.position).position)
 		if item is Waiting:
@@ -160,8 +163,7 @@ func middle_of(thing: Node2D) -> Vector2:
 # Turns a hero to whoever is nearest.
 func aim(hero: CharacterBody2D, target: Variant) -> Vector2:
 	var way: Vector2 = hero.position.direction_to(target.position) if target else hero.facing
-	if absf(way.x) > 0.1:
-		model_of(hero).scale.x = signf(way.x)
+	hero.set_meta("side", -1.0 if way.x < 0.0 else 1.0)
 	return way
 
 
@@ -205,7 +207,7 @@ func swing(hero: CharacterBody2D, way: Vector2) -> void:
 		held.create_tween().tween_property(held, "rotation", PI / 4.0 if weapon.reach else PI / 2.0, 0.2)
 	if not weapon.reach:
 		return
-	var reach: float = weapon.reach * METRE
+	var reach := weapon_reach()
 	var trace: Node2D
 	if weapon.held in THRUST:
 		trace = Node2D.new()

@@ -227,6 +227,7 @@ func swing(hero: CharacterBody3D, way: Vector3) -> void:
 		sweep.tween_property(held, "rotation", _rest(), 0.15)
 	if not weapon.reach:
 		return
+	var reach := weapon_reach()
 	var trace := Node3D.new()
 	trace.position = hero.position + Vector3(0, 1.1, 0)
 	trace.basis = Basis.looking_at(way)
@@ -234,9 +235,9 @@ func swing(hero: CharacterBody3D, way: Vector3) -> void:
 	var move := trace.create_tween()
 	if weapon.held in THRUST:
 		var thing := _pointing(weapon.held, 1.0)
-		thing.position.z = -weapon.reach
+		thing.position.z = -reach
 		trace.add_child(thing)
-		Shapes.add(trace, Shapes.cone(0.12, weapon.reach, 0.12), Color(str(weapon.color)).darkened(0.1), Vector3(0, 0, weapon.reach / -2.0), Vector3(90, 0, 0))
+		Shapes.add(trace, Shapes.cone(0.12, reach, 0.12), Color(str(weapon.color)).darkened(0.1), Vector3(0, 0, reach / -2.0), Vector3(90, 0, 0))
 		trace.scale.z = 0.2
 		move.tween_property(trace, "scale:z", 1.0, 0.1)
 		move.tween_property(trace, "scale:z", 0.2, 0.1)
@@ -244,7 +245,7 @@ func swing(hero: CharacterBody3D, way: Vector3) -> void:
 		var arc := PackedVector2Array()
 		for i in 18:
 			var turn := PI * (0.15 + 0.7 * (i if i < 9 else 17 - i) / 8.0)
-			arc.append(Vector2.from_angle(turn) * weapon.reach * (0.8 if i < 9 else 0.5 + 0.3 * absf(turn / PI - 0.5)))
+			arc.append(Vector2.from_angle(turn) * reach * (0.8 if i < 9 else 0.5 + 0.3 * absf(turn / PI - 0.5)))
 		var swoosh := Shapes.add(trace, Shapes.cut_out(arc, 0.04), Color(Color(str(weapon.color)), 0.7), Vector3.ZERO, Vector3(-90, 0, 0))
 		trace.scale = Vector3.ONE * 0.6
 		move.tween_property(trace, "scale", Vector3.ONE, 0.12)

@@ -523,7 +523,7 @@ func _draw_thing(shape: String, color: Color) -> void:
 		"wand":
 			draw_line(Vector2(0, 18), Vector2(0, -16), Color(0.35, 0.22, 0.5), 5.0)
 			for i in 5:
-				_egg(Vector2(0, -22) + Vector2(0, 6).rotated(i * TAU / 5.0), Vector2(5, 5), color.lerp(Color.GOLD, 0.5))
+				_egg(Vector2(0, -22) + Vector2(0, 6).rotated(i * TAU / 5.0), Vector2(5, 5), color.lerp(Color.GOLD, 0.85))
 		"sword", "saber":
 			draw_line(Vector2(0, 6), Vector2(0, -44), color, 8.0)
 			draw_line(Vector2(0, 6), Vector2(0, -42), Color.WHITE, 3.0)
