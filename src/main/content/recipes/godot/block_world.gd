@@ -676,13 +676,17 @@ func _player() -> CharacterBody3D:
 
 
 func _settle() -> void:
+	# Under so many trees it would be black in the shade.
+	var main := get_tree().current_scene
+	var air := main.get_node_or_null("WorldEnvironment") as WorldEnvironment if main else null
+	if air and air.environment:
+		air.environment.ambient_light_color = Color(0.5, 0.56, 0.62)
 	if not get_tree().get_first_node_in_group("day_night") and ResourceLoader.exists("res://day_night.gd"):
 		var sky: Node = load("res://day_night.gd").new()
 		sky.start_hour = 10.0
 		sky.night_darkness = 0.45
 		sky.day_length = day_length
 		add_child(sky)
-	var main := get_tree().current_scene
 	for path: String in ["Baseplate/Mesh", "SpawnLocation"]:
 		var part := main.get_node_or_null(path) as Node3D if main else null
 		if part and part.visible:

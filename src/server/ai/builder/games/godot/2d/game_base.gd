@@ -254,7 +254,9 @@ func is_free(from: Vector2, to: Vector2) -> bool:
 	return get_world_2d().direct_space_state.intersect_ray(ray).is_empty()
 
 
+# Below the card one sees who has won.
 func _cheer() -> void:
+	create_tween().tween_property(get_viewport().get_camera_2d(), "offset:y", -120.0, 0.6).as_relative()
 	for hero in heroes:
 		throw_confetti(hero.position)
 
