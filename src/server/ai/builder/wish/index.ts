@@ -205,7 +205,9 @@ function otherKind(settings: Settings, asks: Ask[], engine: Engine): Told[] | nu
   const into = asks
     .map((ask) => (ask.act === 'turn' ? ask.into.replace(/ instead$/, '') : ''))
     .find(Boolean);
-  const kind = into ? kindOf(into) : null;
+  // "make it England vs Germany", on a playing field
+  const isMatch = settings.KIND === 'ball' && / vs | versus /.test(into ?? '');
+  const kind = into && !isMatch ? kindOf(into) : null;
   const { heard, isUnderstood } = invent(into ?? '');
   if (!into || !kind || !isUnderstood) return null;
   const world = ideaIn(into).named.find((named) => named.world)?.world;

@@ -155,7 +155,11 @@ export function become(settings: Settings, noun: Noun, stays: boolean): Told[] |
   const place = crowd === 'ITEMS' ? nounIn('enemies')! : noun;
   const others = crowd && swap(settings, place, { ...nounIn('hero')!, creature: HERO });
   const isDressed =
-    stays && !crowd && look.coat && !HERO.coat && !/ |^(?:boy|girl|kid)$/.test(look.name);
+    stays &&
+    !crowd &&
+    look.coat &&
+    !HERO.coat &&
+    !/ |^(?:boy|girl|kid|person|human|man|woman)$/.test(look.name);
   settings.HERO = isDressed ? mixed(look, HERO) : look;
   return [{ about: 'HERO', text: `${whoOneIs(settings.HERO)} now.` }, ...(others || [])];
 }

@@ -4,6 +4,7 @@ import { wholly } from '../words/wordings';
 export const SAYINGS = wholly({
   // How one moves
   'more jumping': 'make me jump higher',
+  '(less|not so much) (lava|water)': 'make the platforms bigger',
   '[(let|make|can|i want) ][(WHO|it) ][(should|can|to|must) ]jump over {(fence|hurdle|gate|log|wall|bush|bin|puddle|cactus)e?s}':
     'add $1',
   '[make ][me ](bigger|higher|longer|more|super|mega) jumps?': 'make me jump higher',
@@ -36,7 +37,7 @@ export const SAYINGS = wholly({
     '$1 is too $2',
   '{(the|my) .+?} should be (better|smarter|stronger|good)': '$1 faster',
   'make {the NAME|enem(y|ies)} (better|smarter|stronger)': '$1 faster',
-  'make {the NAME|enem(y|ies)} (worse|weaker|dumber|not so good)': '$1 slower',
+  'make {the NAME|enem(y|ies)|them} (worse|weaker|dumber|not so good)': '$1 slower',
   '(make|let|can) {the \\w+s|them} run': '$1 faster',
   '[i |we ][keep |always ](go|going|fall|falling|drive|driving) off the (road|track)[ .*]':
     'make the road bigger',
@@ -129,6 +130,9 @@ export const SAYINGS = wholly({
     'give $1 a pink ribbon',
   '[more ](cuter?|prettier)': 'give me a pink ribbon',
   '[make ]{WHO} [should be |to be ](stripy|stripey|striped)': 'give $1 stripes',
+  '[make ]{WHO|it} [should |to |be |more |look |all ](sparkl\\w+|glow\\w*|glitter\\w*|shiny|magic|magical)':
+    'give $1 sparkles',
+  '(add|more|i want|put) [some |more ](glitter|magic|sparkles?)': 'give me sparkles',
   '[make |i want ]{WHO|it} [should be |to be |have ]rainbow[ colou?rs?| colou?red]':
     'give $1 rainbow-colours',
   '[i want |make it ]a rainbow {unicorn|cat|dog|horse|dragon|pony|bunny}':

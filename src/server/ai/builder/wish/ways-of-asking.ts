@@ -143,7 +143,7 @@ const WAYS: Way[] = [
   },
   (piece) => {
     const [, how = '', what] = BECOMES.exec(piece) ?? [];
-    const noun = what ? nounIn(what.replace(/ instead(?: of .*)?$/, '')) : null;
+    const noun = what ? nounIn(what.replace(/ (?:instead(?: of .*)?|not an? \w+)$/, '')) : null;
     return noun && { act: /^(?:drive|ride|fly|sail)$/.test(how) ? 'drive' : 'be', what: noun };
   },
   (piece) => {

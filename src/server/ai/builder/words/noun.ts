@@ -47,6 +47,7 @@ const CLOTHES = byWord({
   crown: 'crown tiara',
   wizard: 'hat cap',
   stripes: 'stripes',
+  sparkles: 'sparkles',
   rainbow: 'rainbow-colours',
   spots: 'spots',
   hair: 'hair wig',

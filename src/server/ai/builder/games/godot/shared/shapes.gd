@@ -22,7 +22,7 @@ static func driver(look: Dictionary) -> Dictionary:
 # How one is built: horses and cows have "four legs", fish have "fins". Whoever wears something stands up.
 static func body_of(look: Dictionary) -> String:
 	for extra: String in str(look.get("extra", "")).split(" ", false):
-		if extra not in ["spots", "stripes", "rainbow", "horn", "wings", "mask"]:
+		if extra not in ["spots", "stripes", "rainbow", "sparkles", "horn", "wings", "mask"]:
 			return ""
 	if look.has("coat") or look.has("ride"):
 		return ""

@@ -72,6 +72,8 @@ func _draw_on_four_legs(of: Dictionary) -> void:
 			_egg(Vector2(i * 15 - 24, 12 + i % 2 * 10), Vector2(6, 4.5), INK)
 		elif "stripes" in extra:
 			draw_line(Vector2(i * 14 - 22, 8), Vector2(i * 14 - 19, 26), INK, 3.5)
+		elif "sparkles" in extra:
+			_egg(Vector2(i * 16 - 24, 2 + i % 2 * 16), Vector2(2.5, 6), Color.from_hsv(0.12 + i % 3 * 0.36, 0.3, 1.0))
 		elif "rainbow" in extra:
 			draw_line(Vector2(i * 14 - 22, 8), Vector2(i * 14 - 19, 28), Color.from_hsv(i / 4.0, 0.6, 1.0), 13.0)
 	for x in [33, 43]:
@@ -308,6 +310,10 @@ func _draw_extras(color: Color) -> void:
 			"stripes":
 				for x in [-12.0, -3.0, 6.0]:
 					draw_line(Vector2(x, -26), Vector2(x, -18), INK, 3.0)
+			"sparkles":
+				for i in 9:
+					var at := Vector2(28 + i % 2 * 6, 0).rotated(i * 0.7)
+					draw_colored_polygon(PackedVector2Array([at + Vector2(0, -6), at + Vector2(3, 0), at + Vector2(0, 6), at - Vector2(3, 0)]), Color.from_hsv(0.12 + i % 3 * 0.36, 0.3, 1.0))
 			"rainbow":
 				for i in 6:
 					_egg(Vector2((i - 2.5) * 6.0, 12), Vector2(3.5, 13.0 - absf(i - 2.5) * 2.0), Color.from_hsv(i / 6.0, 0.6, 1.0))

@@ -90,6 +90,22 @@ static func extra(model: Node3D, head: Node3D, worn: String, color: Color) -> vo
 			for i in 3:
 				Shapes.add(model, Shapes.egg(0.9 - absf(i - 1.0) * 0.14, 0.09, 0.84 - absf(i - 1.0) * 0.14), DARK, Vector3(0, 0.7 + i * 0.24, 0.02))
 				Shapes.add(head, Shapes.box(0.07, 0.2, 0.1), DARK, Vector3((i - 1) * 0.16, 0.42, -0.3), Vector3(-40, 0, 0))
+		"sparkles":
+			var glitter := CPUParticles3D.new()
+			glitter.mesh = Shapes.cut_out(Shapes.star_outline(0.36), 0.05)
+			glitter.material_override = Shapes.paint(Color(1.0, 0.85, 0.35), 1.0)
+			glitter.amount = 24
+			glitter.local_coords = true
+			glitter.preprocess = 1.3
+			glitter.lifetime = 1.3
+			glitter.emission_shape = CPUParticles3D.EMISSION_SHAPE_SPHERE
+			glitter.emission_sphere_radius = 1.15
+			glitter.position.y = 1.0
+			glitter.gravity = Vector3(0, 0.6, 0)
+			glitter.angle_max = 360.0
+			glitter.scale_amount_min = 0.4
+			glitter.scale_amount_max = 1.1
+			model.add_child(glitter)
 		"rainbow":
 			for i in 6:
 				var hue := Color.from_hsv(i / 6.0, 0.62, 1.0)
