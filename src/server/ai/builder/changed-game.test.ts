@@ -253,6 +253,10 @@ test.each<[game: string, wish: string, answer: RegExp]>([
   [RACE, 'add a horse', /^There is one horse now\.$/],
   [RACE, 'can she have a friend called Bella who helps her', /^Your friend the kid goes along/],
   [RACE, 'add hurdles', /^Jump over the hurdles now\.$/],
+  [RACE, 'no hurdles', /^No: /],
+  ['a horse race with hurdles', 'no hurdles', /^The hurdles are gone\.$/],
+  ['dodge the meteors', 'make the meteors bigger', /^The meteors are bigger now\.$/],
+  ['a horse that jumps', 'make the fences higher', /^The fences are higher now\.$/],
   ['a horse that jumps', 'more fences', /^There are 25 fences now\.$/],
   ['a horse that jumps', 'no fences', /^Watch out for the water now\./],
   // Words in the order of another language, and words that sound like another.

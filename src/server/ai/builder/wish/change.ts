@@ -22,9 +22,18 @@ import { isWeapon } from './fights';
 import { graded, usual } from './grades';
 import { addGuest, dropOffer } from './guests';
 import type { Told } from './index';
-import { another, become, colored, drive, feel, isDanger, lookOf, paint, swap } from './looks';
+import { another, become, colored, drive, feel, lookOf, paint, swap } from './looks';
 import { THEM } from './patterns';
-import { built, equipped, growsLeaves, jumpOver, moveTo, planted, switched } from './places';
+import {
+  built,
+  equipped,
+  growsLeaves,
+  isDanger,
+  jumpOver,
+  moveTo,
+  planted,
+  switched,
+} from './places';
 
 // What each way of asking does to a game that is there. `null`: that game has nothing of the kind.
 

@@ -6,7 +6,7 @@ import { amountOf, set, tell } from './amounts';
 import { areOrIs, changeMeant, crowdOf, groupsMeant, isHero, isRide, theyAre } from './crowds';
 import { isWeapon, strengthened } from './fights';
 import type { Told } from './index';
-import { isDark, switched } from './places';
+import { isDanger, isDark, switched } from './places';
 import { teachMore } from './teach';
 
 // Faster, bigger, higher, longer, harder, darker.
@@ -41,6 +41,17 @@ export function graded(asked: Graded): Told[] | null {
   const change = (value: number) => round(Math.min(3, Math.max(0.4, value * times)));
   if (what && step !== 1 && isWeapon(settings, what) && !crowdOf(settings, what))
     return [strengthened(settings, what, how)];
+  // "make the fences higher": one still has to get over them.
+  if (
+    what &&
+    settings.DANGER.shape &&
+    isDanger(settings, what) &&
+    /^(?:high|low|bigg|small)er$/.test(how)
+  ) {
+    const { name, size = 1 } = settings.DANGER;
+    settings.DANGER = { ...settings.DANGER, size: Math.min(1.5, change(size)) };
+    return [{ about: 'DANGER', text: `The ${name} are ${how} now.` }];
+  }
   const isGame =
     !what ||
     /^(?:it|game|all|world|maze|level)$/.test(what.part ?? '') ||

@@ -4,7 +4,7 @@ import { COLORS, colorName } from '../words/colors';
 import { creature, driving, type Look, mixed, unknownCreature } from '../words/creatures';
 import { friendItem, type Item } from '../words/items';
 import { isFoe, type Noun, nounIn } from '../words/noun';
-import { DANGERS, WORLDS } from '../words/worlds';
+import { WORLDS } from '../words/worlds';
 import { wear } from './clothes';
 import {
   type Crowd,
@@ -20,13 +20,9 @@ import {
 import { armed, isWeapon } from './fights';
 import { isPaint } from './grades';
 import type { Told } from './index';
-import { goTo, growsLeaves, isNight, jumpOver, moveTo, skyOf } from './places';
+import { goTo, growsLeaves, isDanger, isNight, jumpOver, moveTo, skyOf } from './places';
 
 // Who somebody is, how he looks and on whose side he is. `null`: the game has nothing of the kind.
-
-export function isDanger({ DANGER }: Settings, { danger }: Noun): boolean {
-  return danger !== null && DANGERS[danger]!.name === DANGER.name;
-}
 
 export function paint(settings: Settings, noun: Noun, color: string): Told[] | null {
   if (noun.cloth) return wear(settings, { ...noun, color }, true);

@@ -65,10 +65,19 @@ export function skyOf(settings: Settings, color: string): string {
     .join('');
 }
 
+/** Whether that is what one must not touch here. */
+export function isDanger({ DANGER }: Settings, { word, danger, item, creature }: Noun): boolean {
+  const plural = danger ? DANGERS[danger]!.name : (item ?? creature)?.plural;
+  return DANGER.name === plural || (DANGER.shape !== undefined && DANGER.name === word);
+}
+
 export function jumpOver(settings: Settings, danger: string): Told {
+  const { name: old } = settings.DANGER;
   settings.DANGER = DANGERS[danger]!;
   const { name, shape } = settings.DANGER;
-  return { about: 'DANGER', text: `${shape ? 'Jump over' : 'Watch out for'} the ${name} now.` };
+  const text = `${shape ? 'Jump over' : 'Watch out for'} the ${name} now.`;
+  const isGone = !shape && settings.KIND !== 'jump';
+  return { about: 'DANGER', text: isGone ? `The ${old} are gone.` : text };
 }
 
 /** Night, day, weather and music come and go; null for what is none of them. */

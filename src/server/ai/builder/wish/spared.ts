@@ -6,8 +6,7 @@ import { plain } from '../words/plain';
 import { said } from '../words/wordings';
 import { areOrIs, type Crowd, crowdOf, groupsMeant, inThisGame, isHero } from './crowds';
 import type { Told } from './index';
-import { isDanger } from './looks';
-import { growsLeaves } from './places';
+import { growsLeaves, isDanger } from './places';
 
 // "everything purple, but not the stars": what a wish names only to leave it as it is.
 

@@ -45,7 +45,7 @@ end
 -- What falls comes down again and again, near who plays: the rules move it.
 if S.DANGER.falls then
 	for i = 1, 7 do
-		local thing = part(S.DANGER.name, Vector3.one * 4, Vector3.new(i * 8 - 32, 40 + i * 8, -16), color(S.DANGER.color), "GameFalling")
+		local thing = part(S.DANGER.name, Vector3.one * 4 * (S.DANGER.size or 1), Vector3.new(i * 8 - 32, 40 + i * 8, -16), color(S.DANGER.color), "GameFalling")
 		thing.Shape = Enum.PartType.Ball
 		thing.CanCollide = false
 	end

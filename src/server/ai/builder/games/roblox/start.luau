@@ -159,7 +159,8 @@ end
 -- weight: a clear part in its middle stops whoever does not jump.
 local function hurdle(place, wide)
 	local look = S.DANGER
-	local high = if look.shape == "puddle" then 0.6 else 3.6
+	local tall = look.size or 1
+	local high = if look.shape == "puddle" then 0.6 else 3.6 * tall
 	local stop = part(look.name, Vector3.new(wide, high, if high < 1 then 5 else 1), Vector3.zero, color(look.color), "GameHurdle")
 	stop.CFrame = place * CFrame.new(0, high / 2, 0)
 	if look.shape == "wall" or look.shape == "bush" or look.shape == "puddle" then
@@ -168,10 +169,11 @@ local function hurdle(place, wide)
 	end
 	stop.Transparency = 1
 	local function add(size, at, paint, shape)
-		local piece = part("Piece", size, Vector3.zero, paint)
+		local stretch = Vector3.new(1, tall, 1)
+		local piece = part("Piece", size * stretch, Vector3.zero, paint)
 		piece.CanCollide = false
 		piece.Shape = shape or Enum.PartType.Block
-		piece.CFrame = place * CFrame.new(at)
+		piece.CFrame = place * CFrame.new(at * stretch)
 	end
 	if look.shape == "fence" then
 		for _, side in { -0.5, 0.5 } do

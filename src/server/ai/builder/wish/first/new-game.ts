@@ -97,7 +97,8 @@ export function invent(
   takeThings(settings, plain(picture.text), grows);
   if (grows) decided.add('GROWS');
   if (KIND === 'jump') climb(settings, picture.text);
-  if (KIND === 'collect') fall(settings, plain(picture.text), said.includes('ENEMIES'));
+  if (KIND === 'collect' && isFollowed(engine, KIND, 'DANGER'))
+    fall(settings, plain(picture.text), said.includes('ENEMIES'));
   if (isInAir && !canFly(settings.HERO) && !settings.WEARS.includes('wings'))
     settings.HERO = { ...settings.HERO, extra: `${settings.HERO.extra ?? ''} wings`.trim() };
   const webs = /\bspider[- ]?m[ae]n\b/i.test(wish) ? 'web shooter' : '';

@@ -7,6 +7,7 @@ const FIELD := Rect2(-20 * Settings.LENGTH, -15 * Settings.LENGTH, 40 * Settings
 
 var blocks: Array[Rect2] = []
 var falling: Array[Node2D] = []  # whoever is hit by one loses a heart
+var rock_size := float(Settings.DANGER.get("size", 1.0))
 var is_aside: bool = flies or has_falling()
 
 
@@ -25,7 +26,7 @@ func build() -> void:
 		add_item(look, _free_place(50))
 	for i in 5 + level if Settings.DANGER.has("falls") else 0:
 		falling.append(_add_picture(Settings.DANGER, Vector2(i * 150 - 450, FIELD.end.y - 900 - i * 120)))
-		falling[i].scale *= 1.4
+		falling[i].scale *= 1.4 * rock_size
 	var foes := comers()
 	for i in foes.size():
 		add_enemy(foes[i], Vector2(_round(), 0).rotated(i * TAU / foes.size()))
@@ -69,7 +70,7 @@ func play(delta: float) -> void:
 	for thing in falling:
 		_let_fall(thing, 280.0 + 30.0 * level, 0.3, delta)
 		var hero := near(thing.position)
-		if safe_time <= 0.0 and thing.position.distance_to(hero.position) < 46.0:
+		if safe_time <= 0.0 and thing.position.distance_to(hero.position) < 46.0 * rock_size:
 			hurt("Ouch! Watch the shadows.", hero)
 	if is_done():
 		win("You %s." % task("done"))

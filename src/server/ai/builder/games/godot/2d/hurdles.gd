@@ -5,6 +5,8 @@ extends "res://parts/game_base.gd"
 const FLOOR := 540.0
 const GAP := 460.0
 
+var size := float(Settings.DANGER.get("size", 1.0))
+
 var hurdles: Array[Node2D] = []
 var cleared := 0
 var stumbles := 0
@@ -23,8 +25,8 @@ func build() -> void:
 			tree.modulate.a = 0.7
 	add_block(Rect2(-1200, FLOOR, end_at + 2600, 500), Settings.GROUND)
 	for i in count:
-		var hurdle := _add_picture(Settings.DANGER, Vector2(GAP * (i + 1), FLOOR - 36))
-		hurdle.scale = Vector2.ONE * 1.5
+		var hurdle := _add_picture(Settings.DANGER, Vector2(GAP * (i + 1), FLOOR - 36 * size))
+		hurdle.scale = Vector2(1.5, 1.5 * size)
 		hurdles.append(hurdle)
 	var things := each(Settings.ITEMS)
 	for i in things.size():
@@ -70,7 +72,7 @@ func play(delta: float) -> void:
 func _run(hero: CharacterBody2D) -> void:
 	hero.position.x = maxf(hero.position.x, -500.0)
 	# Over a puddle one needs to be in the air, and no more.
-	var high := 40.0 if Settings.DANGER.shape == "puddle" else 85.0
+	var high := 40.0 if Settings.DANGER.shape == "puddle" else 40.0 + 45.0 * size
 	for i in hurdles.size():
 		var off := hero.position.x - hurdles[i].position.x
 		if absf(off) < 20.0 and hero.position.y > FLOOR - high and hero.velocity.x > 0.0:

@@ -6,6 +6,7 @@ const FIELD := Settings.LENGTH / 2.0
 
 var blocks: Array[Vector3] = []
 var falling: Array[Node3D] = []  # whoever is hit by one loses a heart
+var rock_size := float(Settings.DANGER.get("size", 1.0))
 
 
 func build() -> void:
@@ -52,7 +53,7 @@ func build() -> void:
 	for i in 5 + level if Settings.DANGER.has("falls") else 0:
 		var thing := Things.item(Settings.DANGER.shape, Color(str(Settings.DANGER.color)))
 		Shapes.join(thing)
-		thing.scale = Vector3.ONE * 1.5
+		thing.scale = Vector3.ONE * 1.5 * rock_size
 		thing.position = Vector3(i * 3 - 9, 14.0 + i * 4.0, -6)
 		thing.set_meta("moves", true)
 		add_child(thing)
@@ -101,7 +102,7 @@ func play(delta: float) -> void:
 	for thing in falling:
 		_let_fall(thing, 6.0 + level, 0.4, delta)
 		var hero := near(thing.position)
-		if safe_time <= 0.0 and thing.position.distance_to(hero.global_position + Vector3.UP) < 1.5:
+		if safe_time <= 0.0 and thing.position.distance_to(hero.global_position + Vector3.UP) < 1.5 * rock_size:
 			hurt("Ouch! Watch the shadows.", hero)
 	if is_done():
 		win("You %s." % task("done"))

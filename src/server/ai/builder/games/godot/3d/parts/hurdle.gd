@@ -57,6 +57,10 @@ func build(look: Dictionary) -> void:
 		_:
 			_line_up(look, color)
 	Shapes.join(self)
+	var size := float(look.get("size", 1.0))
+	high *= size
+	for part: Node3D in get_children():
+		part.scale.y = size
 
 
 # Side by side: suitcases, cakes, penguins.
