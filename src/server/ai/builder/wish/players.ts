@@ -4,6 +4,7 @@ import { saysNothing } from '../words/any-game';
 import { COLORS } from '../words/colors';
 import type { Look } from '../words/creatures';
 import { plain } from '../words/plain';
+import { spelled } from '../words/word-list';
 import { anywhere, reword, said } from '../words/wordings';
 import type { Told } from './index';
 import { painted } from './looks';
@@ -11,20 +12,18 @@ import SAID from './players.json';
 
 // Two at one keyboard: the second player is a friend of the hero who has keys, too.
 
-const WORDS: Record<string, string> = SAID.words;
-const spelled = (way: string): string =>
-  way.replace(/\b[A-Z]+\b/g, (name) => (WORDS[name] ? `(${spelled(WORDS[name])})` : name));
+const spell = (way: string) => spelled(way, SAID.words);
 const rows = (table: Record<string, string>) =>
-  anywhere(Object.fromEntries(Object.entries(table).map(([way, to]) => [spelled(way), to]))).map(
-    ([way, meaning]): [RegExp, string] => [new RegExp(way, 'gi'), meaning],
+  anywhere(
+    Object.fromEntries(Object.entries(table).map(([way, meaning]) => [spell(way), meaning])),
+    undefined,
+    'gi',
   );
-const [WHO, SECOND_IS, ALONE, MANY, AGAINST] = [
-  'WHO',
-  SAID.is,
-  SAID.alone,
-  SAID.many,
-  SAID.against,
-].map((way) => said(spelled(way))) as [RegExp, RegExp, RegExp, RegExp, RegExp];
+const WHO = said(spell('WHO'));
+const SECOND_IS = said(spell(SAID.is));
+const ALONE = said(spell(SAID.alone));
+const MANY = said(spell(SAID.many));
+const AGAINST = said(spell(SAID.against));
 /** What only says that more than one play, and what is left of it. */
 const TOGETHER = rows({ [SAID.is]: '', ...SAID.together });
 /** What is said of the second player, in the words in which one speaks of oneself. */

@@ -14,11 +14,7 @@ const KINDS: Record<string, string> = {
     '(?<!\\b(?:i|we|would|you) )(?:(?:also|really|absolutely|just|both|all|who|that|and) )*(?:loves?|likes?|adores?|enjoys?|(?:is|are) (?:\\w+ )?(?:into|learning about|a (?:big |huge )?fan of)|(?:(?:is|are) )?(?:\\w+ )?(?:obsessed with|(?:crazy|mad) about))',
   CANT: "(?:can['’]?t|cannot|can not|doesn['’]?t|does not)",
 };
-const rows = (table: Record<string, string>) =>
-  anywhere(table, KINDS).map(([way, meaning]): [RegExp, string] => [
-    new RegExp(way.source, 'gi'),
-    meaning,
-  ]);
+const rows = (table: Record<string, string>) => anywhere(table, KINDS, 'gi');
 
 /** Somebody is spoken of who will play it: "~" stands in the place. */
 const SOMEBODY = rows({

@@ -3,114 +3,27 @@ import { creature, isWild, type Look, mixed, singularOf, unknownCreature } from 
 import { isEnglish } from './english';
 import { gradeOf } from './grades';
 import { type Item, item } from './items';
+import nouns from './nouns.json';
 import { byWord, wordList } from './word-list';
 import { DANGERS, WORLD_WORDS } from './worlds';
 
 /** What every game has, or can have, and how one calls it. */
-const PARTS = {
-  hero: 'player character hero guy me him her he she avatar myself',
-  enemy: 'enemy enemies baddie baddies opponent opponents rival rivals villain villains foe foes',
-  item: 'item items thing things sum sums maths math',
-  friend:
-    'friend friends buddy teammate teammates pet pets companion sidekick helper girlfriend boyfriend',
-  sky: 'sky background',
-  ground: 'ground grass floor',
-  paint: 'platform platforms block blocks step steps wall walls hedge hedges car cars kart karts',
-  hearts: 'life live lives lifes heart hearts health hp',
-  world: 'world map garden field park place land area',
-  maze: 'maze labyrinth',
-  view: 'camera view',
-  length: 'lap laps wave waves round rounds track course',
-  level: 'level levels stage stages',
-  seconds: 'second seconds time',
-  minutes: 'minute minutes',
-  timer: 'timer clock countdown',
-  music: 'music song songs tune',
-  sound: 'sound sounds noise volume',
-  growth: 'growing',
-  snow: 'snow snowing snowy',
-  rain: 'rain raining rainy storm stormy thunderstorm',
-  night: 'night nighttime dark darkness midnight',
-  day: 'day daytime daylight sunny sunshine sun morning',
-  sunset: 'sunset sunrise evening',
-  game: 'game',
-  it: 'it this that them they these those one everyone everybody',
-  all: 'everything',
-};
+const PARTS = nouns.parts;
 export type Part = keyof typeof PARTS;
 const PART_OF = byWord(PARTS);
 
 /** What `parts/looks.gd` can put on anybody, by the words for it. */
-const CLOTHES = byWord({
-  'ears:pointy': 'ears',
-  'tail:long': 'tail',
-  crown: 'crown tiara',
-  wizard: 'hat cap',
-  stripes: 'stripes',
-  sparkles: 'sparkles',
-  rainbow: 'rainbow-colours',
-  spots: 'spots',
-  hair: 'hair wig',
-  moustache: 'moustache mustache',
-  beard: 'beard',
-  dress: 'dress skirt gown tutu',
-  shirt: 'shirt jersey',
-  cape: 'cape cloak',
-  wings: 'wings',
-  helmet: 'helmet',
-  mask: 'mask',
-  knight: 'armor armour',
-  horn: 'horn',
-  glasses: 'glasses sunglasses',
-  scarf: 'scarf',
-  backpack: 'backpack',
-  ribbon: 'ribbon',
-});
+const CLOTHES = byWord(nouns.clothes);
 /** One says most of them with an article only. */
-const SAID = wordList({
-  ears: 'pointy ears',
-  'rainbow-colours': 'all the colours of the rainbow',
-  tail: 'a long tail',
-  hair: 'brown hair',
-  wig: 'a brown wig',
-});
+const SAID = wordList(nouns.said);
 
-export const NUMBERS = wordList({
-  one: 1,
-  two: 2,
-  three: 3,
-  four: 4,
-  five: 5,
-  six: 6,
-  seven: 7,
-  eight: 8,
-  nine: 9,
-  ten: 10,
-  twelve: 12,
-  fifteen: 15,
-  twenty: 20,
-  thirty: 30,
-  fifty: 50,
-  hundred: 100,
-  thousand: 1000,
-});
+export const NUMBERS = wordList(nouns.numbers);
 
 export type Amount = 'more' | 'fewer' | 'only' | 'double' | 'half' | 'none';
-const AMOUNTS = byWord<Amount>({
-  more: 'more extra another plus many lots',
-  fewer: 'fewer less',
-  only: 'only',
-  double: 'double twice',
-  half: 'half',
-  none: 'no',
-});
+const AMOUNTS = byWord<Amount>(nouns.amounts);
 
 export type Mood = 'nice' | 'cross';
-export const MOODS = byWord<Mood>({
-  nice: 'nice friendly good kind gentle happy cute pet tame helpful nicer sweet baby',
-  cross:
-    'evil bad angry mean scary hungry wild dangerous scarier killer mad crazy naughty nasty grumpy fierce horrible',
-});
+export const MOODS = byWord<Mood>(nouns.moods);
 
 /** Words round a name that say nothing more. */
 const EMPTY = new Set(

@@ -14,3 +14,10 @@ export function byWord<Meaning extends string>(
     ),
   );
 }
+
+/** A pattern with what its words in capitals stand for. */
+export function spelled(way: string, words: Record<string, string>): string {
+  return way.replace(/\b[A-Z]+\b/g, (name) =>
+    words[name] ? `(?:${spelled(words[name], words)})` : name,
+  );
+}

@@ -60,9 +60,13 @@ export function wholly(table: Meanings): Rewording[] {
 }
 
 /** Rewords the words wherever they stand; `kinds` are other words in capitals. */
-export function anywhere(table: Meanings, kinds?: Record<string, string>): Rewording[] {
+export function anywhere(
+  table: Meanings,
+  kinds?: Record<string, string>,
+  flags = 'g',
+): Rewording[] {
   return Object.entries(table).map(([way, meaning]) => [
-    new RegExp(whole(way, kinds), 'g'),
+    new RegExp(whole(way, kinds), flags),
     meaning,
   ]);
 }
