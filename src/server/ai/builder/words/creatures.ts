@@ -205,7 +205,8 @@ const OTHER_WORDS = wordList<string>({
 });
 
 /** One and many are called alike. */
-const SAME = 'sheep fish police deer reindeer samurai squid moose salmon bacteria dice broccoli';
+const SAME =
+  'sheep fish krill police deer reindeer samurai squid moose salmon bacteria dice broccoli';
 const PLURALS = wordList({
   mouse: 'mice',
   tomato: 'tomatoes',
