@@ -454,6 +454,13 @@ test.each([
   ['My two boys, 5 and 8, want a game with cars', 'car', { ...EASY, KIND: 'race' }],
   ['My 5 year old wants to be a princess', 'princess', EASY],
   ['hi my name is Mia and im 12 and i like horses', 'horse', {}],
+  ['Something to calm my daughter down before bed', 'bunny', { ENEMIES: [] }],
+  ["I'd like a simple platform game with a fox for my daughter", 'fox', { KIND: 'jump' }],
+  [
+    'my son Oliver (7) would like a game where he is a knight and his dog Bella helps him',
+    'knight',
+    { FRIENDS: [{ name: 'dog' }] },
+  ],
   // Here they play a part.
   ['my brother is a monster', 'monster brother', {}],
   ['i am looking for my sister in a maze', 'boy', { ITEMS: [{ name: 'sister' }] }],

@@ -98,7 +98,8 @@ function gameOf(wish: string, engine: Engine, recipes: string | null): FirstGame
     return told(wish, own);
   if (!topic || topic.near === 'no') throw new NothingChanged(cannotInvent(wish, ready?.title));
   // "pac man with a unicorn": the unicorn is who one plays.
-  const [, name = ''] = (topic.near === 'others' && /\bwith an? ([a-z]+)$/i.exec(wish)) || [];
+  const [, name = ''] =
+    (/^(?:others|instead)$/.test(topic.near) && /\bwith an? ([a-z]+)$/i.exec(wish)) || [];
   const isHero = !isMonster(creature(name) ?? creature('monster')!);
   const asked = isHero ? wish.replace(/\bwith (?=\S+ \S+$)/i, 'starring ') : wish;
   const made = invent(asked, engine, topic);

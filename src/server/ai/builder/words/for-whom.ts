@@ -7,11 +7,13 @@ const AGE = '(?:\\d+|two|three|four|five|six|seven|eight|nine|ten|eleven|twelve)
 const YEARS = '(?:[ -]?(?:years?|yrs?|yo)\\b)(?:[ -]olds?\\b)?';
 const KINDS: Record<string, string> = {
   NAME: '[a-z]+',
-  IS: "(?: (?:is|are)|['’]?(?:s|re))",
+  IS: "(?: (?:is|are|turns)|['’]?(?:s|re))",
   OLD: `(?:(?:only|just|nearly|almost|turning) )*${AGE}(?:${YEARS})?`,
-  KID: `(?:(?:little|big|young|younger|older|baby|best|two|three|${AGE}${YEARS}) )*(?:daughter|son|kid|child|children|boy|girl|brother|sister|bro|sis|niece|nephew|grand(?:son|daughter|child|children|kid)|cousin|student|pupil|toddler|preschooler|friend|class|family|mom|mum|dad|grandma|grandpa|${AGE}${YEARS})s?`,
+  KID: `(?:(?:little|big|young|younger|older|baby|best|two|three|${AGE}${YEARS}) )*(?:daughter|son|kid|child|children|boy|girl|brother|sister|bro|sis|niece|nephew|grand(?:son|daughter|child|children|kid)|cousin|student|pupil|toddler|preschooler|twin|friend|class|family|mom|mum|dad|grandma|grandpa|${AGE}${YEARS})s?`,
   LOVES:
-    '(?<!\\b(?:i|we|would|you) )(?:(?:also|really|absolutely|just|both|all|who|that|and) )*(?:loves?|likes?|adores?|enjoys?|(?:is|are) (?:\\w+ )?(?:into|learning about|a (?:big |huge )?fan of)|(?:(?:is|are) )?(?:\\w+ )?(?:obsessed with|(?:crazy|mad) about))',
+    '(?<!\\b(?:i|we|would|you|i.?d) )(?:(?:also|really|absolutely|just|both|all|who|that|and) )*(?:loves?|likes?|adores?|enjoys?|(?:is|are) (?:\\w+ )?(?:into|learning about|a (?:big |huge )?fan of)|(?:(?:is|are) )?(?:\\w+ )?(?:obsessed with|(?:crazy|mad) about))',
+  // "my son Oliver (7)"
+  CALLED: `(?: (?!(?:wants?|would|loves?|likes?|needs?|asked|and|who|is)\\b)[a-z]+)?(?: ?\\(${AGE}\\))?`,
   CANT: "(?:can['’]?t|cannot|can not|doesn['’]?t|does not)",
 };
 const rows = (table: Record<string, string>) => anywhere(table, KINDS, 'gi');
@@ -20,14 +22,15 @@ const rows = (table: Record<string, string>) => anywhere(table, KINDS, 'gi');
 const SOMEBODY = rows({
   '(my|our) KID[ (?!(who|and|is|are|loves?|likes?|wants?|needs?|enjoys?|in|can|cant|says?)\\b)NAME],?IS OLD(?! NAMEs\\b)':
     '~',
-  '[(suitable|good|great|appropriate|made|perfect|fun) ](?<!(look|search|car|wait|cook|bak)(s|ing)? )for [me and ]((my|our|an?|the whole) KID|everyone|everybody|all ages|OLD(?! NAMEs\\b))':
+  '[(suitable|good|great|appropriate|made|perfect|fun) ](?<!(look|search|car|wait|cook|bak)(s|ing)? )for [me and ]((my|our|an?|the whole) KID|everyone|everybody|all ages|OLD(?! NAMEs\\b))[ NAME(?= who (is|turns|loves|likes))]':
     '~',
-  '(?<=(games?|something|anything|fun|easy|calm|cute|simple) )for [little ](kids|children|girls|boys|toddlers)':
+  '(?<=(games?|something|anything|fun|easy|calm|cute|simple) )for [little ](kids|children|girls|boys|toddlers?|mom|mum|dad|grandma|grandpa)':
     '~',
   '[(that|which|where|so) ](my|our) KID (can|could|will|would) (play|enjoy|like|love|do|win)': '~',
-  '(my|our) KID[, OLD and OLD,] (wants?|would like|would love|needs?|asked for)(?= (an?|some|to) )':
+  '(my|our) (KID)CALLED[, OLD and OLD,] (wants?|would like|would love|needs?|asked for)(?= (an?|some|to) )':
     '~ i want',
-  '(my|our) KID,?(?= LOVES NAME)': '~',
+  '(my|our) KID,?[ has NAME](?= LOVES NAME)': '~',
+  'to (calm|cheer|keep|entertain) (my|our) KID[ (down|up|busy|quiet|happy)]': 'calm ~',
   '(before|at) (bed|bedtime|dinner|school|sleep)': '~',
   '^(he|she)IS OLD': '~',
 });

@@ -8,7 +8,7 @@ import { EMPTY } from './no-names';
 
 /** Whose name it is, and how it is told of somebody. */
 const GIVEN =
-  /\b((?:my|our) (?:(?:little|big|best|baby|old|cute) )*)?([a-z]+),? (?!(?:is|has|from|with|at|for|over|into|like|but|not|before|against|vs|on|in)\b)([a-z]+)(?=,? (?:(?:is|has|who|that|and|to|can|must|in|on|wants?|needs?|gets?|goes|the|where|about)\b|[a-z]+s\b)|\s*(?:$|[.,!?]))/gi;
+  /\b((?:my|our|his|her) (?:(?:little|big|best|baby|old|cute) )*)?([a-z]+),? (?!(?:is|has|from|with|at|for|over|into|like|but|not|before|against|vs|on|in)\b)([a-z]+)(?=,? (?:(?:is|has|who|that|and|to|can|must|in|on|wants?|needs?|gets?|goes|the|where|about)\b|[a-z]+s\b)|\s*(?:$|[.,!?]))/gi;
 
 /** "Leo is a superhero", "Mia and Leo are pirates" */
 const IS_SOMEBODY =
@@ -57,7 +57,7 @@ export function withoutNames(wish: string): {
       const isMine = my !== undefined && (isFirstName(word) || !/s$/.test(word));
       const isTitle = look?.coat && (isWritten ? !isNamed(word) : isNoSlip(word));
       if (!isMine && !isTitle && !(isWritten && look?.coat)) return said;
-      if (!look) return `${my}${who}`;
+      if (!look || /^h/i.test(my ?? '')) return `${my}${who}`;
       const called = capitals(word);
       found ??= {
         hero: look.name,

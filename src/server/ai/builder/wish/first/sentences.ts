@@ -263,7 +263,7 @@ const SENTENCES = anywhere(
 
     // Who comes along
     '(you|i|me) and an? (?!friend\\b){NAME}': ' you with a pet $1 ',
-    '[an? |the |my |your |some ]{CREATURE} [can |will |must |always |that |who ]helps? (me|you|us)[ to](?! (with|in|on|at)\\b)':
+    '[an? |the |my |your |his |her |some ]{CREATURE} [can |will |must |always |that |who ]helps? (me|you|us|him|her)[ to](?! (with|in|on|at)\\b)':
       ' you with a pet $1 ',
     '(?<=(CREATURE|who|that) )(?<!\\bbut .*)(has|have) (?=an? [NAME ](CREATURE)\\b)(?!an? [NAME ](thief|VEHICLE))':
       ' with a pet ',
