@@ -551,8 +551,8 @@ func ask() -> void:
 	asked_at = time
 	var asked: Array = tasks[0].steps[at_step]
 	_show_task(asked[0], Hud.INK)
-	# The wrong ones behind the right one come near it. After a win there is one more.
-	var answers := asked.slice(1, mini(4 + level / 2, 6))
+	# The wrong ones behind the right one come near it. After a win there is one more, where there is room.
+	var answers := asked.slice(1, 4 if Settings.KIND == "race" or level == 1 else 5)
 	answers.shuffle()
 	var places := answer_places(answers.size())
 	for i in answers.size():

@@ -70,10 +70,14 @@ local function placesFor(root, count)
 		places = {}
 		for i = 1, count do
 			local side = (turn // 2) * (if turn % 2 == 0 then 15 else -15) + (i - (count + 1) / 2) * 26
-			local way = root.CFrame.LookVector * Vector3.new(1, 0, 1)
-			local at = root.Position * Vector3.new(1, 0, 1) + CFrame.Angles(0, math.rad(side), 0) * (way.Unit * 26)
-			if isOpen(at) then
-				table.insert(places, at + Vector3.yAxis * 3)
+			local way = CFrame.Angles(0, math.rad(side), 0) * (root.CFrame.LookVector * Vector3.new(1, 0, 1)).Unit
+			-- One may be nearer or further than the others, beside a block.
+			for _, far in { 26, 20, 33 } do
+				local at = root.Position * Vector3.new(1, 0, 1) + way * far
+				if isOpen(at) then
+					table.insert(places, at + Vector3.yAxis * 3)
+					break
+				end
 			end
 		end
 		if #places == count then
@@ -148,7 +152,7 @@ function ask(player)
 	local asked = tasks[1].steps[step]
 	askedAt = os.clock()
 	showTask(asked[1], INK)
-	local count = math.min(3 + level // 2, #asked - 1)
+	local count = if level == 1 then 3 else 4
 	local places = placesFor(root, count)
 	local isOver = false
 	for i = 1, count do

@@ -151,7 +151,7 @@ export function invent(
 }
 
 /** In these one cannot learn, at least not on every engine. */
-const DOING: Partial<Record<Kind, string>> = { jump: 'jumping', shoot: 'shooting', race: 'racing' };
+const DOING: Partial<Record<Kind, string>> = { jump: 'jumping', race: 'racing' };
 
 /** Nobody chases whoever thinks, unless it is said, and everybody is slow. */
 function withLesson(wish: string, engine: Engine): Invented {

@@ -138,15 +138,17 @@ func answer_places(count: int) -> Array:
 		var turn := (i + 1) / 2 * (PI / 12.0) * (1 if i % 2 else -1)
 		places.clear()
 		for k in count:
-			var way := Vector3(0, 0, -9).rotated(Vector3.UP, player.yaw + turn + ((count - 1) / 2.0 - k) * 0.5)
-			if _is_open(here + way):
-				places.append(here + way)
+			var way := Vector3.FORWARD.rotated(Vector3.UP, player.yaw + turn + ((count - 1) / 2.0 - k) * minf(0.5, 1.7 / count))
+			# One may be nearer or further than the others, beside a block.
+			for far: float in [9.0, 7.0, 11.0, 13.0]:
+				if _is_open(here + way * far):
+					places.append(here + way * far)
+					break
 		if places.size() == count:
 			create_tween().tween_method(_look, player.yaw, player.yaw + turn, absf(turn) * 0.4)
 			return places
-	places.clear()
-	for k in count:
-		places.append(another_place(Vector3((k - count / 2.0) * 4.0, 0, -5)) + Vector3(0, 1.1, 0))
+	while places.size() < count:
+		places.append(another_place(Vector3((places.size() - count / 2.0) * 4.0, 0, -5)) + Vector3(0, 1.1, 0))
 	return places
 
 
