@@ -8,9 +8,11 @@ import { ONE_PLAYER } from './talk';
 const fights = ({ KIND, WEAPON }: Settings) =>
   WEAPON.does
     ? `Only you fight here: hold E or the left mouse button to ${withWeapon(WEAPON)}.`
-    : KIND === 'race'
-      ? 'Nobody fights in a race. Try “turn it into a shooting game”.'
-      : 'Try “give me a sword” or “turn it into a shooting game”.';
+    : KIND === 'ball'
+      ? 'Press E or the left mouse button to kick or throw the ball.'
+      : KIND === 'race'
+        ? 'Nobody fights in a race. Try “turn it into a shooting game”.'
+        : 'Try “give me a sword” or “turn it into a shooting game”.';
 
 /** Wishes that many children have, and what comes close. */
 export const INSTEAD = answers({

@@ -211,6 +211,9 @@ export function whoElsePlays({ FRIENDS }: Settings): string {
 
 /** "You are a dog now.", said of the second player. */
 export function ofSecond(text: string): string {
+  // Both fight with the same.
+  const isForBoth = /^You can /.test(text);
+  if (isForBoth) return text.replace('You', 'Both of you').replace('press E', 'press E or L');
   return text.replace(/^You (no longer )?(\w+)/, (_, not = '', verb: string) => {
     const does = { are: 'is', have: 'has', fly: 'flies' }[verb] ?? `${verb}s`;
     return `Player 2 ${not}${does}`;

@@ -10,6 +10,9 @@ test.each([
   ['monkeys throwing coconuts', 'throw coconuts at'],
   ['a pillow fight', 'swing your pillow at'],
   ['a frog that shoots its tongue', 'flick your tongue at'],
+  ['an archer shoots skeletons', 'shoot arrows at'],
+  ['a dragon breathes fire at me', ''],
+  ['a princess with a bow in her hair', ''],
   ['a dragon that breathes fire and collects gems', 'breathe fire at'],
   ['put out the fires', 'squirt water at'],
   // Nobody fights there.
@@ -27,6 +30,7 @@ test.each([
   [CAT, 'i want to shoot bananas at the ghosts', { does: 'throw bananas at' }],
   [CAT, 'give the ghosts guns', { does: '' }],
   [CAT, 'the ghosts should throw snowballs', { does: '' }],
+  ['a shooting game', 'change the gun to a sword', { held: 'sword' }],
   [DRAGON, 'the dragon should not breathe fire', { does: 'zap' }],
   [DRAGON, 'make the fire blue', { does: 'breathe fire at', color: '3a86f0' }],
   [DRAGON, 'more fire', { does: 'breathe fire at', size: 1.4, count: 1 }],

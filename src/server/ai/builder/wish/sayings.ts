@@ -104,10 +104,13 @@ export const SAYINGS = wholly({
   '[the |my ]{NAME} (scares?|frightens?|(is|are) scaring) (me|us|him|her|my NAME[ NAME])':
     'the $1 is frightening',
   '[make (it|the game) ][just ](peaceful|calm|relaxing)': 'no enemies',
+  '[(i want to|let me|can i|i want) ](fight|hit|kill|attack|beat|defeat|shoot) [the |my ]NAME with {.+}':
+    'add $1',
   '(i want to|let me|can i|i want) (fight|hit|kill|attack|beat|defeat)[ [the |my ]NAME]':
     'add sword',
   '(kill|fight|attack|hit) the NAME': 'add sword',
-  '[(i want to|let me|can i|i should|make me) ]shoot[ [at ](them|people|the NAME)]': 'add gun',
+  '[(i want to|let me|can i|i should|make me|add|i want) ]shoot[ing][ [at ](them|people|things|the (?!ball)NAME)]':
+    'add gun',
   '[(i want to|let me|can i|i should|make (me|him|it)) ](shoot[ing] (faster|quicker)|(faster|quicker) shooting)':
     'make the weapon faster',
 

@@ -51,7 +51,10 @@ const WAYS: Way[] = [
     const [, lead = '', does = ''] = FIGHTS.exec(piece) ?? [];
     if (!weaponIn(`${does} at`)) return null;
     const what = { ...nounIn('gun')!, word: `${does} at` };
-    const to = nounIn(/\b(?:(?:the|my) \w+|he|she|it|they|them)\b/.exec(lead)?.[0] ?? 'me')!;
+    const [who = 'me'] = /\b(?:(?:the|my) \w+|he|she|it|they|them)\b/.exec(lead) ?? [];
+    const named = nounIn(who)!;
+    // "the gun should shoot fire"
+    const to = isEquipment(named) ? nounIn('me')! : named;
     return /\b(?:not|never|stop|no|(?!want)\w+nt)\b/.test(lead)
       ? { act: 'remove', what }
       : { act: 'add', what, adds: false, to };

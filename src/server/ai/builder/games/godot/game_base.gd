@@ -230,9 +230,11 @@ func _fly(shot: Variant, delta: float) -> void:
 		shot.queue_free()
 
 
-# One can burn castles down with fire, and put fires out with water.
+# One can burn castles down with fire, and put fires out or water flowers with water.
 func _is_target(item: Variant) -> bool:
-	return item is Waiting and item.waits() and item.look.deed.get("way") in ["falls", "burns"]
+	if not item is Waiting or not item.waits():
+		return false
+	return item.look.deed.get("way") in ["falls", "burns", "grows" if Settings.WEAPON.shape == "drop" else ""]
 
 
 func _nearest(here: Variant, reach: float) -> Variant:

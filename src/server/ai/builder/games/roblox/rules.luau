@@ -299,7 +299,8 @@ local function targets(root, reach)
 	local found = {}
 	for _, tag in { "GameEnemy", "GameItem" } do
 		for _, part in Tags:GetTagged(tag) do
-			local isMeant = tag == "GameEnemy" or part:GetAttribute("Way") == "falls" or part:GetAttribute("Way") == "burns"
+			local way = part:GetAttribute("Way")
+			local isMeant = tag == "GameEnemy" or way == "falls" or way == "burns" or way == "grows" and S.WEAPON.shape == "drop"
 			if isMeant and not part:GetAttribute("Gone") and (part.Position - root.Position).Magnitude < reach then
 				table.insert(found, part)
 			end
