@@ -5,7 +5,16 @@ import { IDEAS, SURPRISES } from './ideas';
 import { engineFrom, gameFrom, planSteps } from './plan';
 import { answerIn, answers } from './replies/answers';
 import { remarkOn } from './replies/refusal';
-import { goalOf, memoryLine, UNDO, UNKNOWN, UNKNOWN_MATTER, WHO, whoOneIs } from './replies/talk';
+import {
+  goalOf,
+  memoryLine,
+  UNDO,
+  UNKNOWN,
+  UNKNOWN_MATTER,
+  WHO,
+  whoElsePlays,
+  whoOneIs,
+} from './replies/talk';
 import { changeGame } from './wish';
 import { wantsAnyGame } from './words/any-game';
 import { NothingChanged } from './work';
@@ -106,7 +115,8 @@ function plan(idea: string): string {
     if (ready) {
       return `I know that one: ${ready.about} It is ready for the Mobile Builder. ${IF_LIKED}\n${prompt}`;
     }
-    const goal = `${whoOneIs(settings.HERO)}. ${goalOf(settings)}`;
+    const who = `${whoOneIs(settings.HERO)}. ${whoElsePlays(settings)}`.trim();
+    const goal = `${who} ${goalOf(settings)}`;
     return [`${lacks} ${goal}`.trim(), IF_LIKED, prompt, memoryLine(settings)].join('\n');
   } catch (error) {
     if (error instanceof NothingChanged) return UNKNOWN;

@@ -63,7 +63,11 @@ function featuresOf(wanted: Settings, heart: Settings): string[] {
   const features: [name: keyof Settings, step: string | false][] = [
     ['ENEMIES', ENEMIES.length > 0 && `have ${ENEMIES.map(counted).join(' and ')} in it`],
     ['ITEMS', ITEMS.length > 0 && `have ${ITEMS.map(counted).join(' and ')} in it`],
-    ['FRIENDS', FRIENDS.length > 0 && `add ${FRIENDS.map(counted).join(' and ')}`],
+    [
+      'FRIENDS',
+      FRIENDS.length > 0 &&
+        `add ${FRIENDS.map((each) => (each.player ? 'a second player' : counted(each))).join(' and ')}`,
+    ],
     ['LENGTH', `give it ${LENGTH} ${length}`],
     ['HEARTS', `give me ${HEARTS} hearts`],
     ['SECONDS', SECONDS > 0 && 'add a timer'],

@@ -64,12 +64,14 @@ export const DRIVE =
   'You drive with W or the up arrow, steer with A and D or the left and right arrows, and brake with S.';
 const LOOK = 'Hold the right mouse button to look around.';
 
-function keysOf({ KIND, WEAPON }: Settings, engine: Engine): string {
+function keysOf(game: Settings, engine: Engine): string {
+  const { KIND, WEAPON } = game;
   const isFlat = engine === '2d';
   return [
-    KIND === 'race' && !isFlat
-      ? DRIVE
-      : 'You walk with W, A, S, D or the arrow keys and jump with Space.',
+    whoElsePlays(game) ||
+      (KIND === 'race' && !isFlat
+        ? DRIVE
+        : 'You walk with W, A, S, D or the arrow keys and jump with Space.'),
     engine === '3d' && KIND !== 'race' && 'Shift makes you run.',
     WEAPON.does && `Hold E or the left mouse button to ${withWeapon(WEAPON)}.`,
     KIND === 'ball' && 'Press E or the left mouse button to kick or throw the ball.',

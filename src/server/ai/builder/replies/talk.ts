@@ -202,11 +202,14 @@ export function aboutGame(settings: Settings): string {
 export function whoElsePlays({ FRIENDS }: Settings): string {
   const second = FRIENDS.find(({ player }) => player);
   if (!second) return '';
-  const { name, coat, color, against } = second;
-  const isPainted = isNamed(coat ?? color);
-  const painted = coat ? `${name} in ${colorName(coat)}` : `${colorName(color)} ${name}`;
-  const who = ofSecond(whoOneIs({ ...second, name: isPainted ? painted : name }));
-  return `${who} and has the arrow keys, Enter and L; you have W, A, S, D, Space and E.${against ? ' You play against each other.' : ''}`;
+  const who = ofSecond(whoOneIs({ ...second, name: inColor(second) }));
+  return `${who} and has the arrow keys, Enter and L; you have W, A, S, D, Space and E.${second.against ? ' You play against each other.' : ''}`;
+}
+
+/** "blue cat", "girl in blue" */
+export function inColor({ name, coat, color }: Look): string {
+  if (!isNamed(coat ?? color)) return name;
+  return coat ? `${name} in ${colorName(coat)}` : `${colorName(color)} ${name}`;
 }
 
 /** "You are a dog now.", said of the second player. */

@@ -20,7 +20,15 @@ import { callHero, heroByName } from './hero-name';
 import { asKind, kindOf } from './kind';
 import { madePicture } from './made-picture';
 import { moveTo, switched } from './places';
-import { aboutSecond, letPlay, playersIn, saidOfSecond, secondOf, withSecond } from './players';
+import {
+  aboutSecond,
+  letPlay,
+  playersIn,
+  saidOfSecond,
+  secondOf,
+  withSecond,
+  withSecondNamed,
+} from './players';
 import { spare, sparedIn } from './spared';
 import { teachAnew } from './teach';
 import { gameNameIn, IS_TITLE_FOR, titleFor } from './title';
@@ -107,8 +115,9 @@ function changeSecond(before: Settings, wish: string, engine: Engine, earlier: s
   return { settings: after, said: there ? news : [whoElsePlays(after)], missed };
 }
 
-function changeAsAsked(before: Settings, wish: string, engine: Engine, earlier: string): Changed {
-  const ofOther = hasKeysForTwo(engine) && saidOfSecond(wish, before);
+function changeAsAsked(before: Settings, words: string, engine: Engine, earlier: string): Changed {
+  const wish = withSecondNamed(words, before);
+  const ofOther = hasKeysForTwo(engine) && saidOfSecond(wish);
   if (ofOther) return changeSecond(before, ofOther, engine, earlier);
   const players = hasKeysForTwo(engine) ? playersIn(wish) : { rest: wish, count: 0 };
   const { path, text } = madePicture(players.rest, false);

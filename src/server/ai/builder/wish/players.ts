@@ -1,4 +1,4 @@
-import { whoElsePlays } from '../replies/talk';
+import { inColor, whoElsePlays } from '../replies/talk';
 import type { Settings } from '../settings';
 import { saysNothing } from '../words/any-game';
 import { COLORS } from '../words/colors';
@@ -50,16 +50,26 @@ export function playersIn(wish: string): Players & { rest: string } {
 
 /** "make it a" and "game but" are what is left of "make it a 2 player game" and … */
 function sense(text: string): string {
-  const rest = text.replace(/\s+/g, ' ').replace(/^[ ,]+|[ ,]+(?:but|and|so|with|for)? *$/g, '');
+  const rest = text
+    .replace(/\s+/g, ' ')
+    .replace(/^ ?(?:make it|i want)?,? (?:and|but) |^[ ,]+|[ ,]+(?:but|and|so|with|for)? *$/g, '');
   return saysNothing(rest) ? '' : rest;
 }
 
 /** What a wish for a new game says of the second player. */
 export const aboutSecond = (wish: string) => SECOND_IS.exec(plain(wish))?.[0];
 
+/** "my sister" and "the blue cat" are the second player, where there is one. */
+export function withSecondNamed(wish: string, game: Settings): string {
+  const second = secondOf(game);
+  return second
+    ? wish.replace(WHO, 'player 2').replace(`the ${inColor(second)}`, 'player 2')
+    : wish;
+}
+
 /** A change of the second player, as if he spoke of himself; nothing when it is about others. */
-export function saidOfSecond(wish: string, game: Settings): string | null {
-  const text = secondOf(game) ? plain(wish).replace(WHO, 'player 2') : plain(wish);
+export function saidOfSecond(wish: string): string | null {
+  const text = plain(wish);
   const told = reword(text, OF_SECOND);
   return told === text ? null : told;
 }
