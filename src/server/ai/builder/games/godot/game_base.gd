@@ -14,6 +14,8 @@ const IN_THE_AIR: Array[String] = ["plane", "helicopter", "rocket", "ufo", "airs
 
 # Each win makes the next round a little harder.
 static var level := 1
+# How often one has lost since then: the next try is a little easier, unless the game is meant to be hard.
+static var lost := 0
 
 signal began
 
@@ -102,8 +104,8 @@ func keep_in() -> void:
 func _start() -> void:
 	heroes.append(player)
 	_dress()
-	hearts = Settings.HEARTS
-	seconds = Settings.SECONDS
+	hearts = Settings.HEARTS + (mini(lost, 3) if Settings.HEARTS > 2 else 0)
+	seconds = Settings.SECONDS + (25.0 * mini(lost, 3) if Settings.SECONDS > 59 else 0.0)
 	hud.show_hearts(hearts)
 	hud.again.connect(get_tree().reload_current_scene)
 	if Settings.LEARN.tasks.is_empty():
@@ -493,6 +495,8 @@ func count_one(tune := "item") -> void:
 	hud.bump()
 	if score > 3 and items.size() in [1, 3] and Settings.KIND in ["collect", "maze"]:
 		hud.say("Only one more!" if items.size() == 1 else "Only 3 more!")
+	elif in_a_row in [4, 8, 12]:
+		hud.say("%d in a row!" % (in_a_row + 1), 1.0)
 
 
 # Of what lies on a stall one has an armful, beside what one carries already.
@@ -835,6 +839,7 @@ func hurt(news: String, _who: Node = player) -> void:
 	hearts -= 1
 	safe_time = 1.6
 	hud.show_hearts(hearts)
+	hud.flash()
 	sounds.play("ouch")
 	if hearts <= 0:
 		lose(news)
@@ -848,11 +853,13 @@ func win(text: String) -> void:
 		_call_boss()
 		return
 	level += 1
+	lost = 0
 	_end("win", "You did it!", text, "Next level")
 	_cheer()
 
 
 func lose(text: String) -> void:
+	lost += 1
 	_end("lose", "Oh no!", text, "Try again")
 
 
@@ -877,5 +884,5 @@ func _end(how: String, title: String, text: String, button: String) -> void:
 	name_buttons("", "")
 	sounds.play(how)
 	# All three stars are for who has lost no heart.
-	var lost := Settings.HEARTS - hearts
-	hud.show_end(0 if how == "lose" else 3 if lost == 0 else 2 if lost < 3 else 1, title, text, button)
+	var missing := Settings.HEARTS - hearts
+	hud.show_end(0 if how == "lose" else 3 if missing <= 0 else 2 if missing < 3 else 1, title, text, button)

@@ -95,17 +95,19 @@ func _place_task() -> void:
 	news.position.y = task.position.y + task.size.y + 6.0
 
 
-# For a moment all is red when one is lost.
+# For a moment all is red.
+func flash() -> void:
+	var red := ColorRect.new()
+	red.color = Color(1.0, 0.15, 0.2, 0.35)
+	red.set_anchors_preset(Control.PRESET_FULL_RECT)
+	red.mouse_filter = Control.MOUSE_FILTER_IGNORE
+	add_child(red)
+	var fade := red.create_tween()
+	fade.tween_property(red, "color:a", 0.0, 0.4)
+	fade.tween_callback(red.queue_free)
+
+
 func show_hearts(count: int) -> void:
-	if count < hearts_left:
-		var flash := ColorRect.new()
-		flash.color = Color(1.0, 0.15, 0.2, 0.35)
-		flash.set_anchors_preset(Control.PRESET_FULL_RECT)
-		flash.mouse_filter = Control.MOUSE_FILTER_IGNORE
-		add_child(flash)
-		var fade := flash.create_tween()
-		fade.tween_property(flash, "color:a", 0.0, 0.4)
-		fade.tween_callback(flash.queue_free)
 	hearts_left = count
 	hearts.queue_redraw()
 
