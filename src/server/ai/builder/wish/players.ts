@@ -4,7 +4,7 @@ import { saysNothing } from '../words/any-game';
 import { COLORS } from '../words/colors';
 import type { Look } from '../words/creatures';
 import { plain } from '../words/plain';
-import { spelled } from '../words/word-list';
+import { spelled, spelledOut } from '../words/word-list';
 import { anywhere, reword, said } from '../words/wordings';
 import type { Told } from './index';
 import { painted } from './looks';
@@ -13,12 +13,8 @@ import SAID from './players.json';
 // Two at one keyboard: the second player is a friend of the hero who has keys, too.
 
 const spell = (way: string) => spelled(way, SAID.words);
-const rows = (table: Record<string, string>) =>
-  anywhere(
-    Object.fromEntries(Object.entries(table).map(([way, meaning]) => [spell(way), meaning])),
-    undefined,
-    'gi',
-  );
+const rows = (meant: Record<string, string>) =>
+  anywhere(spelledOut({ words: SAID.words, meant }), undefined, 'gi');
 const WHO = said(spell('WHO'));
 const SECOND_IS = said(spell(SAID.is));
 const ALONE = said(spell(SAID.alone));

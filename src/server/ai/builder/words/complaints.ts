@@ -1,4 +1,6 @@
+import complaints from './complaints.json';
 import { GRADE, gradeOf, opposite } from './grades';
+import { spelledOut } from './word-list';
 import { anywhere, reword } from './wordings';
 
 // A complaint asks for its opposite: "the ghosts are too fast" is the wish that they are slower.
@@ -13,45 +15,9 @@ const WISHED =
 /** Not "want", and no elephant. */
 const NOT = '(?:not|(?:do|does|did|is|are|was|were|ca|wo|should|could|would|has|have|had)nt)';
 const ENDS = '(?=\\s*(?:$|\\b(?:for|when|because|in|on|to)\\b))';
-const WINS =
-  '(win|score|do (it|this)|beat (it|this|them)|make it|finish[ it]|get (it|them|past)|play (it|this)|(kill|catch) (them|him|it|her)[ all])';
 
 /** What says of a game that it is too hard, too easy or too dark without these words. */
-const SAYINGS = anywhere({
-  '(it|this|the game|that) is for (babies|little kids|kids)\\b.*': 'harder',
-  '(i|we) [always ](won|win) [TOO ](fast|quick|quickly|easy|easily|always)\\b.*': 'harder',
-  '(i|we) always win': 'harder',
-  'WHO (keeps?|always|only) [on ](dying|dieing|dies?|losing|loses?|crash\\w*|fall\\w*)\\b(?! (through|off)).*':
-    'easier',
-  [`(i|we|my [NAME ]RELATIVE[ NAME]) (cant|never|couldnt) [ever ]${WINS}\\b.*`]: 'easier',
-  '(let|help|make) WHO win[ for once| once| sometimes]': 'easier',
-  '^i want to win[ (more|always|easy|easier|once|now)\\b.*]$': 'easier',
-  '^WHO (is |am |comes? |gets? )[always ]last$': 'easier',
-  '^i [always ]fall (off|down|in|into NAME)[ all the time| always| every time| a lot]$|^i (always fall|fall (all the time|always|every time|a lot))$':
-    'easier',
-  'i [always ]die[ (always|a lot|every time|all the time|so (much|often)|too (much|often)|at)\\b.*]$':
-    'easier',
-  '(^never|dont let me|(i|we) dont want to) (die|lose|fall)\\b.*': 'easier',
-  '(i|we) (died|lost|lose|(get|got) (killed|caught|eaten|hit))\\b.*': 'easier',
-  '[it is |this is |that is ](not fair|unfair|isnt fair)\\b.*': 'easier',
-  '(it|this|the game) (cheats|is cheating)\\b.*': 'easier',
-  '[make it ]for (babys|babies|little kids|beginners|my little (brother|sister))$': 'easier',
-  'they [always ](kill|catch|eat|get) me\\b.*': 'easier',
-  '^.* (keeps?|always) [on ](kill|catch|hitt?|eat|gett?|hurt|attack|spawn|touch|bump)[s|ing] [on |into |in ](me|us)\\b.*':
-    'easier',
-  '^.* (gets?|kills?|catch(es)?|eats?|hits?) me (every time|always|all the time)$': 'easier',
-  // Who is better than the child is too good.
-  '^why (is|are) {WHO} (?=\\w+er than (me|us|i)\\b)': '$1 are too ',
-  '(is|are) [always |much |way ](?=\\w+er (than|then) (me|us|i)\\b)': 'is too ',
-  '{i am|my NAME is} [always |much |way ](?=(slower|smaller|weaker) than\\b)': '$1 too ',
-  '^why (so|is it) (?=\\w+$)': 'it is too ',
-  '(i|you|we) (cant|dont) see[ anything| nothing| much| a thing]$': 'brighter',
-  '^slow [down ]{(the|my) NAME}[ down]$': '$1 slower',
-  '^speed [up ]{(the|my) NAME}[ up]$': '$1 faster',
-  'slow [it |them |him |her |me ]down': 'slower',
-  'speed [it |them |him |her |me ]up': 'faster',
-  'hurry up': 'faster',
-});
+const SAYINGS = anywhere(spelledOut(complaints));
 
 /** "make it fast, but not too fast" asks for nothing besides. */
 export const NOT_TOO = new RegExp(

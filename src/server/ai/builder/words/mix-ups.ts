@@ -1,10 +1,10 @@
 import mixUps from './mix-ups.json';
-import { spelled } from './word-list';
+import { spelledOut } from './word-list';
 
 // Words that sound like another one. Both are English, so only what stands around one tells which was meant.
 
-const PATTERNS = Object.entries(mixUps.meant).map(
-  ([around, meant]) => [new RegExp(spelled(around, mixUps.words), 'gi'), meant] as const,
+const PATTERNS = Object.entries(spelledOut(mixUps)).map(
+  ([around, meant]) => [new RegExp(around, 'gi'), meant] as const,
 );
 
 /** "a princes in the see" is a princess in the sea; "two princes see the dragon" stays. */

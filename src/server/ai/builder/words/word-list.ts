@@ -21,3 +21,8 @@ export function spelled(way: string, words: Record<string, string>): string {
     words[name] ? `(?:${spelled(words[name], words)})` : name,
   );
 }
+
+/** What is said and what it means, with all its words written out. */
+export function spelledOut({ words, meant }: Record<'words' | 'meant', Record<string, string>>) {
+  return Object.fromEntries(Object.entries(meant).map(([way, to]) => [spelled(way, words), to]));
+}
