@@ -63,7 +63,11 @@ export function doAsked(settings: Settings, asked: Ask): Told[] | null {
     case 'paint':
       return paint(settings, ask.what, ask.color);
     case 'swap':
-      return swap(settings, THEM.test(ask.what.word) ? nounIn('enemies')! : ask.what, ask.into);
+      return (
+        swap(settings, THEM.test(ask.what.word) ? nounIn('enemies')! : ask.what, ask.into) ??
+        // "the bad guys are snowmen", where there are none yet
+        (ask.what.part === 'enemy' ? add(settings, { ...ask.into, mood: 'cross' }, true) : null)
+      );
     case 'be':
       return become(settings, ask.what, false);
     case 'drive':

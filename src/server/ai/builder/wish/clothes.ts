@@ -10,7 +10,7 @@ import type { Told } from './index';
 
 /** What `parts/looks.gd` draws in one colour of its own. */
 const DYED =
-  /^(?:hair|moustache|beard|crown|wizard|knight|mask|cape|glasses|scarf|backpack|ribbon|dress|shirt|wings)$/;
+  /^(?:hair|mane|moustache|beard|crown|wizard|knight|mask|cape|glasses|scarf|backpack|ribbon|dress|shirt|wings)$/;
 
 const EARS: Record<string, { extra: string; said: string }> = {
   longer: { extra: 'ears:long', said: 'long ears' },

@@ -159,6 +159,7 @@ function dressed(newcomer: Ask, what: Noun): Ask[] {
   if (newcomer.act === 'add' && newcomer.what.creature) {
     return [{ act: 'wear', who: newcomer.what, what }];
   }
+  if (newcomer.act === 'paint') return [{ act: 'wear', who: newcomer.what, what }];
   const isHero = newcomer.act === 'be' || newcomer.act === 'swap' || newcomer.act === 'turn';
   return isHero ? [{ act: 'wear', who: nounIn('me')!, what }] : [];
 }

@@ -246,6 +246,8 @@ test.each<[game: string, wish: string, Partial<Settings> | object]>([
   [ROBOTS, 'make a mini cat that follows me', { HERO_SIZE: 1, FRIENDS: [{ name: 'cat' }] }],
   [ROBOTS, 'make it autumn', { WORLD: 'meadow', LEAVES: 'e8782a' }],
   ['a soccer game', 'make the goal bigger', { ROOM: 1.4, HERO_SIZE: 1 }],
+  [JUMP, 'make the cat pink with a blue mane', { WEARS: `mane=${COLORS.blue}` }],
+  ['a cat jumps over lava', 'the bad guys are snowmen', { ENEMIES: [{ name: 'snowman' }] }],
   [ROBOTS, 'make the cat sparkle', { WEARS: 'sparkles' }],
   [ROBOTS, 'make the cat black and white', { HERO: { color: COLORS.white }, WEARS: 'spots' }],
   ['a soccer game', 'i want to be a kid not a dog', { KIND: 'ball', HERO: { name: 'kid' } }],

@@ -22,7 +22,7 @@ static func driver(look: Dictionary) -> Dictionary:
 # How one is built: horses and cows have "four legs", fish have "fins". Whoever wears something stands up.
 static func body_of(look: Dictionary) -> String:
 	for extra: String in str(look.get("extra", "")).split(" ", false):
-		if extra not in ["spots", "stripes", "rainbow", "sparkles", "horn", "wings", "mask"]:
+		if extra.get_slice("=", 0) not in ["spots", "stripes", "rainbow", "sparkles", "horn", "wings", "mask", "mane"]:
 			return ""
 	if look.has("coat") or look.has("ride"):
 		return ""
@@ -32,6 +32,12 @@ static func body_of(look: Dictionary) -> String:
 	if look.get("tail") == "fin":
 		return "fins"
 	return "four legs" if look.has("ears") and look.get("face") in ["long", "pig", "trunk"] else ""
+
+
+# "mane=2a2a34" is a black one.
+static func mane(look: Dictionary, usual: Color) -> Color:
+	var dyed := str(look.get("extra", "")).get_slice("mane=", 1)
+	return Color(dyed.left(6)) if "mane=" in str(look.get("extra", "")) else usual
 
 
 static func add(parent: Node3D, mesh: Mesh, color: Color, pos := Vector3.ZERO, turn := Vector3.ZERO) -> MeshInstance3D:

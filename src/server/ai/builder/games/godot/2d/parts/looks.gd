@@ -54,8 +54,9 @@ func _draw_on_four_legs(of: Dictionary) -> void:
 		draw_line(Vector2(x, 39), Vector2(x, 43), dark, 8.0)
 	match str(of.get("tail", "")):
 		"bushy":
-			_egg(Vector2(-37, 22), Vector2(5, 14), dark)
-			draw_line(Vector2(18, 16), Vector2(31, -12), dark, 17.0)
+			var hair := Shapes.mane(of, dark)
+			_egg(Vector2(-37, 22), Vector2(5, 14), hair)
+			draw_line(Vector2(18, 16), Vector2(31, -12), hair, 17.0)
 		"ball":
 			_egg(Vector2(-34, 12), Vector2(6, 6), Color.WHITE)
 		"spiky":
@@ -326,7 +327,7 @@ func _draw_extras(color: Color) -> void:
 			"shirt":
 				_egg(Vector2(0, 10), Vector2(18, 12), own)
 			"mane":
-				draw_arc(Vector2(0, -10), 22, 0, TAU, 24, color.darkened(0.35), 9.0)
+				draw_arc(Vector2(0, -10), 22, 0, TAU, 24, own if "=" in worn else color.darkened(0.35), 9.0)
 			"crown":
 				draw_colored_polygon(PackedVector2Array([Vector2(-14, -24), Vector2(-16, -40), Vector2(-7, -31), Vector2(0, -42), Vector2(7, -31), Vector2(16, -40), Vector2(14, -24)]), own)
 			"wizard", "pirate", "knight", "mask":

@@ -85,7 +85,7 @@ static func extra(model: Node3D, head: Node3D, worn: String, color: Color) -> vo
 		"mane":
 			for i in 11:
 				var at := Vector3(0, 0.56, 0.04).rotated(Vector3.BACK, i * TAU / 11.0)
-				Shapes.add(head, Shapes.ball(0.4), color.darkened(0.38), at)
+				Shapes.add(head, Shapes.ball(0.4), paint if "=" in worn else color.darkened(0.38), at)
 		"stripes":
 			for i in 3:
 				Shapes.add(model, Shapes.egg(0.9 - absf(i - 1.0) * 0.14, 0.09, 0.84 - absf(i - 1.0) * 0.14), DARK, Vector3(0, 0.7 + i * 0.24, 0.02))

@@ -160,7 +160,7 @@ static func _on_four_legs(model: Node3D, look: Dictionary, limbs: Array[Node]) -
 	_face(head, look, color, light)
 	Features.ears(head, look.get("ears", ""), color, light)
 	if look.get("tail", "") == "bushy":
-		var hair := color.darkened(0.4)
+		var hair := Shapes.mane(look, color.darkened(0.4))
 		Shapes.add(model, Shapes.egg(0.2, 1.1, 0.34), hair, Vector3(0, 1.08, -0.62), Vector3(-32, 0, 0))
 		Shapes.add(model, Shapes.egg(0.26, 0.95, 0.3), hair, Vector3(0, 0.66, 1.5), Vector3(-18, 0, 0))
 	else:
@@ -175,7 +175,9 @@ static func _on_four_legs(model: Node3D, look: Dictionary, limbs: Array[Node]) -
 	body.scale = Vector3(1, 1.6, 0.9)
 	model.add_child(body)
 	for extra: String in str(look.get("extra", "")).split(" ", false):
-		Features.extra(body, head, extra, color)
+		# A horse has its mane already.
+		if not (extra.begins_with("mane") and look.get("tail") == "bushy"):
+			Features.extra(body, head, extra, color)
 
 
 static func _with_fins(model: Node3D, look: Dictionary) -> void:
