@@ -22,7 +22,7 @@ const BALL_GAMES = {
 
 /** "a red knight shoots dragons in space": enough to make such a game anew. */
 export function inWords(settings: Settings): string {
-  const { KIND, HERO, ITEMS, ENEMIES, DANGER, WORLD, TARGET, LEARN } = settings;
+  const { KIND, HERO, ITEMS, ENEMIES, DANGER, WORLD, TARGET, LEARN, WEAPON } = settings;
   const all = (groups: (Look | Item)[]) => groups.map(manyOf).join(' and ');
   const things = all(ITEMS);
   const deed = ITEMS[0]?.deed?.does.replace(/^\w+/, thirdPerson);
@@ -35,7 +35,7 @@ export function inWords(settings: Settings): string {
       ? `practises ${LEARN.about}${flees}`
       : `${deed ?? 'collects'} ${things}${flees}`,
     race: `races against ${foes}${finds}`,
-    shoot: `shoots ${foes}${finds}`,
+    shoot: `${/^(?:shoot|fire)/.test(WEAPON.does) ? 'shoots' : 'fights'} ${foes}${finds}`,
     maze: `${deed ?? 'looks for'} ${things} in a maze${flees}`,
     ball: BALL_GAMES[TARGET] + (foes && ` against ${foes}`),
   }[KIND];
