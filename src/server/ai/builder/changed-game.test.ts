@@ -257,6 +257,8 @@ test.each<[game: string, wish: string, answer: RegExp]>([
   ['a horse race with hurdles', 'no hurdles', /^The hurdles are gone\.$/],
   ['dodge the meteors', 'make the meteors bigger', /^The meteors are bigger now\.$/],
   ['a horse that jumps', 'make the fences higher', /^The fences are higher now\.$/],
+  ['obby', 'make the lava rise', /^Climb the tower before the lava gets you: it is rising!/],
+  ['obby', 'make the sun rise', /^(?!Climb)/],
   ['a horse that jumps', 'more fences', /^There are 25 fences now\.$/],
   ['a horse that jumps', 'no fences', /^Watch out for the water now\./],
   // Words in the order of another language, and words that sound like another.

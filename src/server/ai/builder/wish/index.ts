@@ -16,6 +16,7 @@ import { numberOf } from './first/habits';
 import { ideaIn } from './first/idea';
 import { invent } from './first/new-game';
 import { playSport } from './first/sport';
+import { rise } from './first/up-and-down';
 import { callHero, heroByName } from './hero-name';
 import { asKind, kindOf } from './kind';
 import { madePicture } from './made-picture';
@@ -141,6 +142,7 @@ function changeAsAsked(before: Settings, words: string, engine: Engine, earlier:
     }
     const done =
       callHero(settings, heard.text, told.length + missed.length === 0) ??
+      (isFollowed(engine, 'jump', 'CLIMB') ? rise(settings, heard.text) : null) ??
       heard.asks.flatMap((ask) => shown(settings, ask, engine) ?? []);
     if (done.length === 0) missed.push(heard);
     told.push(...done);

@@ -1,8 +1,12 @@
+import { goalOf } from '../../replies/talk';
 import type { Settings } from '../../settings';
 import { creature } from '../../words/creatures';
 import { item } from '../../words/items';
+import { DANGERS } from '../../words/worlds';
+import type { Told } from '../index';
 
-const RISES = /\b(?:ris(?:e|es|ing)|flood\w*|tsunami|gets? higher|(?:comes?|coming) up)\b/;
+const RISES =
+  /\b(?:(?<!\b(?:sun|moon) )ris(?:e|es|ing)|flood\w*|tsunami|gets? higher|(?:lava|water|sea|slime|sand|mud)(?: is)? (?:comes?|coming|goes|going) up)\b/;
 const UP = /\b(?:climb\w*|to the top|only up|tower)\b/;
 const CLIMBED: [string, RegExp][] = [
   ['beanstalk', /\bbeanstalks?\b/],
@@ -18,6 +22,15 @@ export function climb(settings: Settings, wish: string): void {
   if (rises) settings.DANGER = { ...settings.DANGER, rises };
   settings.CLIMB = CLIMBED.find(([, words]) => words.test(text))?.[0] ?? 'tower';
   settings.LENGTH = Math.max(settings.LENGTH, 24);
+}
+
+/** "make the lava rise" in the open game */
+export function rise(settings: Settings, text: string): Told[] | null {
+  if (settings.KIND !== 'jump' || settings.DANGER.rises || !RISES.test(text)) return null;
+  const named = text.split(' ').find((word) => DANGERS[word] && !DANGERS[word].shape);
+  if (named) settings.DANGER = DANGERS[named]!;
+  climb(settings, text);
+  return settings.CLIMB ? [{ about: 'CLIMB', text: goalOf(settings) }] : null;
 }
 
 const FALLS =
