@@ -371,6 +371,8 @@ test.each([
   ['dogs n cats', { HERO: { name: 'dog' }, FRIENDS: [{ name: 'cat' }] }],
   ['trains and planes', { HERO: { name: 'train' } }],
   ['bed time', { HERO: { name: 'sheep' }, DANGER: { name: 'clouds' } }],
+  ['a cat who likes fish', { HERO: { name: 'cat' }, ITEMS: [{ name: 'fish' }] }],
+  ['a game that has a monster', { FRIENDS: [] }],
   ['toilet', { HERO: { name: 'duck' }, ITEMS: [{ name: 'bubble' }] }],
   ['a rainbow', { HERO: { name: 'unicorn' }, ITEMS: [{ name: 'rainbow' }] }],
   ['airport', { HERO: { name: 'plane' } }],

@@ -265,9 +265,10 @@ const SENTENCES = anywhere(
     '(you|i|me) and an? (?!friend\\b){NAME}': ' you with a pet $1 ',
     '[an? |the |my |your |his |her |some ]{CREATURE} [can |will |must |always |that |who ]helps? (me|you|us|him|her)[ to](?! (with|in|on|at)\\b)':
       ' you with a pet $1 ',
-    '(?<=(CREATURE|who|that) )(?<!\\bbut .*)(has|have) (?=an? [NAME ](CREATURE)\\b)(?!an? [NAME ](thief|VEHICLE))':
+    '(?<=(CREATURE|who|that|and) )(?<!(\\bbut .*|games? (that|which) ))(has|have) (?=an? [NAME ](BEAST)\\b)':
       ' with a pet ',
     '^(two|2) friends (?=(who|that|go|and|look|must|are|in|on)\\b)': ' you with my friend ',
+    '(?<=CREATURE (who|that) )(likes?|loves?) (?=[NAME ](THING|MANY)\\b)': ' @FIND ',
     '{CREATURE}[ (and|with) (his|her|their)] family': '$1 @WITH 3 little $1s',
     '(but|and) the {CREATURE} (is|are) (VERY)(NICE)END': ' with friendly $1 ',
     '[but |and |where ][all ](the|my|your) (customers|guests|visitors|patients|passengers) are [all ]{MANY}':
