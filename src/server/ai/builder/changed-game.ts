@@ -106,6 +106,7 @@ const WISH_FOR_IT = said('^(nerf|i want to|let|can|could|when|if|the|my)');
 
 /** The page's own ideas and challenges, games that come ready, and "I want a different game". */
 function isIdeaOfItsOwn(wish: string): boolean {
+  if (isOffered(wish)) return true;
   // "make it like …" may name another game, and "make it look like winter" does not.
   const like = /\bit (?:look )?like (?:an? |the )?(\w+)/i.exec(wish)?.[1];
   const isLikeOther = like && !WORLD_WORDS[like.toLowerCase()];
@@ -113,7 +114,6 @@ function isIdeaOfItsOwn(wish: string): boolean {
   // "a bike" is to come into this game.
   const isWhole =
     (wish.length > 25 || /\bgame\b/i.test(wish)) && !WISH_FOR_IT.test(wish.toLowerCase());
-  if (isOffered(wish)) return true;
   const topic = topicIn(wish);
   // "a mario hat" is a hat.
   const isClothes = topic && nounIn(plain(wish).replace(topic.said, ''))?.cloth;

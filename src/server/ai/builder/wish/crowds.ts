@@ -215,7 +215,7 @@ export function setCount(
   return { about: crowd, text: `${text}${when}${full}${needed}` };
 }
 
-const STARS = ' At the end comes the big fight: catch the stars to win it!';
+const STARS = ' At the end comes the big fight: each star you catch hits the boss!';
 /** How one beats whoever comes last. */
 const FIGHT: Record<Kind, string> = {
   jump: STARS,

@@ -27,6 +27,9 @@ export const IN_SHORT = anywhere({
     'the $1 ',
   '^.*\\bwrong (animal|hero|character|person),? [i (said|meant|wanted?) ][an? |the ]{NAME}$':
     'i want to be a $1',
+  '^(this is|i (drew|made|have)) (my|an?|the) {NAME}.* (make (him|her|it)|i want (him|her|it) to be|(he|she|it) (should|must|can) be) (the (player|hero|main character)|me)$':
+    'i want to be a $1',
+  '^make {(an?|the) NAME} (the (player|hero|main character)|me)$': 'i want to be $1',
   '^make {[the ]NAME} and {[the ]NAME} {NAME}$': 'make $1 $3, make $2 $3',
   '^(turn|change) everything [in]to {COLOR}$': 'make everything $1',
   // "the bad guys they are too fast"
@@ -41,7 +44,7 @@ export const IN_SHORT = anywhere({
     'add growing',
 
   // Who it is that comes
-  '{an? NAME} (as|for|that is|who is) (the|an?|my) [NAME ]boss': '$1 boss',
+  '{an? NAME} (as|for|that is|who is|and make (it|him|her)) (the|an?|my) [NAME ]boss': '$1 boss',
   'boss (fight|battle|level)s?': 'boss',
   '^(when|after|if) .* {an? [NAME ]boss}[ NAME]$': 'add $1',
   '(i want to|let me|can i) (fight|beat|defeat) (?=an? (NAME )?boss\\b)': 'add ',
@@ -129,7 +132,8 @@ export const IN_SHORT = anywhere({
   '(black and white|white and black)$': 'white, give it spots',
   '(?<=\\b(be|am)) superhero$': ' a superhero',
   '^instead of [the ]{NAME} i want {NAME}$': 'turn the $1 into $2',
-  '[a ]rainbow (hair|mane|tail|stripes|fur|colou?rs)': 'rainbow-colours',
+  '[a ](rainbow|multi.?colou?r(ed)?|colou?rful) (hair|mane|tail|stripes|fur|colou?rs)':
+    'rainbow-colours',
   'dog ?house': 'kennel',
   '(?<=\\bbuy .*) (with|for) (the|my|your) NAME$': '',
   '((i want to|can i|let me) buy )?(hats?|clothes|skins?) shops?': 'shop',
@@ -142,7 +146,9 @@ export const IN_SHORT = anywhere({
   '(another|second|2nd|extra) jump': 'double-jump',
   '(race|sports?) cars?': 'car',
   'police cars?': 'policecar',
-  'time limits?': 'timer',
+  '(time limits?|count ?downs?|stop ?watch)': 'timer',
+  '{NUMBER} {minute|second}s? timer': 'timer $1 $2s',
+  '(timer|clock) [(is|of|with|for|from|to|at) ]{\\d+}$': 'timer $1 seconds',
   '[thunder and ]lightnings?': 'thunder',
   '[a ]day (and|to) night[ cycle]': 'day-night',
   'night and day[ cycle]': 'day-night',

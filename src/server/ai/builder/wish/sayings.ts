@@ -50,7 +50,9 @@ export const SAYINGS = wholly({
     'make it longer',
   '(i run out of time|the (clock|timer|time) is TOO (fast|quick|short))': 'more time',
   '[the ]time (runs? out|is up|ends) ([TOO ](fast|quick|quickly|soon)|before .*)': 'more time',
-  '[add |i want ][an? ]timer[ (of|with|for)] {\\d+ NAME}': '$1',
+  '[(add|put|make|set|i want|i need|give me) ][(an?|the) ](timer|clock)[ (is|of|with|for|from|to|at)] {NUMBER NAME}':
+    '$1',
+  '[(i|you|we) (have|get|need) ]{NUMBER (minute|second)s?}[ [of ]time]': '$1',
   '[i want to ]win (with|after|at) {\\d+ NAME}': '$1',
   '[[the ]first (to|with) |(i|we|you) (want|need|have(?= to)) ][to ][(score|get|play|do) ]{NUMBER NAME}[ (to win|wins?)]':
     '$1',

@@ -112,7 +112,7 @@ test('makes two games of one kind look different', () => {
 
 const JUMP = 'a cat jumps over lava and collects 16 coins, with 2 ghosts';
 const ROBOTS = 'a cat collects stars and runs away from 5 robots';
-const FIGHT = 'At the end comes the big fight: catch the stars to win it!';
+const FIGHT = 'At the end comes the big fight: each star you catch hits the boss!';
 
 test.each<[game: string, wish: string, Partial<Settings> | object]>([
   [JUMP, 'make the cat faster', { HERO_SPEED: 1.35 }],

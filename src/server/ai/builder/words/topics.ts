@@ -123,7 +123,7 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
       'Orb Simulator | a king that collects 30 coins',
     'hide ?(and|n) ?seek|^[a ]hiding game$|prop hunt':
       'Hide and Seek | a boy that looks for 6 cats in a maze',
-    'impost(e|o)rs?|murder\\w*|who[ is] the (killer|thief) is|who[ is] the killer':
+    'imposters?|impostors?|one of (us|the (crew|players|friends|people)) is|murder\\w*|who[ is] the (killer|thief) is|who[ is] the killer':
       'Who Is the Imposter? | a girl that looks for 5 keys in a maze with a thief',
     'cops and robbers': 'a police car race against 3 thieves',
     'freeze tag':
@@ -270,10 +270,11 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
     '^[the ](sky|wind)[ game]$': 'a bird that jumps over clouds',
     '^[the ](rain|storm|thunder|lightning)[ game]$': 'a duck that collects 12 berries in the rain',
     '^[my |best ]friends?[ game]$': 'a girl with 2 friends that collects 12 hearts',
+    '^[an? |the ]collect(ing)? games?': 'a squirrel that collects 12 nuts',
     'autumn|^fall$': 'a squirrel that collects 12 leaves in autumn and runs away from foxes',
     'spring ?time': 'a bee that collects 12 flowers and runs away from spiders',
     winter: 'a penguin that collects 12 snowflakes in the snow and runs away from yetis',
-    '(?<!(not|nothing|isnt|arent) [so |too ])(scar(y|iest)|nightmares?|spook(y|iest)|creep(y|iest)|horror|haunted)[ (house|mansion|castle|school)]':
+    '(?<!(not|nothing|isnt|arent) [so |too ])(scar(y|iest)|nightmares?|spook(y|iest)|creep(y|iest)|horror|haunted|ghost(?= (house|castle|school)))[ (house|mansion|castle|school)]':
       'a boy that looks for 5 keys in a maze with 3 ghosts at night',
     'beach|seaside|summer|holidays?|vacation|sandcastles?':
       'a girl that collects 12 shells at the beach and runs away from crabs',
@@ -316,7 +317,7 @@ export const NAMES_OF_TOPICS = [
   'batman',
   'superman',
   ...[TOPICS.others, TOPICS.is].flatMap((topics) =>
-    Object.keys(topics).flatMap((asked) => asked.match(/\b[a-z]{5,}?(?=s\?|\W|$)/g) ?? []),
+    Object.keys(topics).flatMap((asked) => asked.match(/\b[a-z]{5,}?(?=s\?|[^\w(]|$)/g) ?? []),
   ),
 ];
 

@@ -179,16 +179,19 @@ export function asUsual(
 
 /** What the hero does with all that lies there, and whether he grows by that. */
 export function takeThings(settings: Settings, wish: string, grows: boolean): void {
-  const { HERO, ITEMS } = settings;
+  const { HERO, ITEMS, ENEMIES } = settings;
   const isOfKind = isLong(HERO) || /^(?:black hole|snowball)$/.test(HERO.name);
   settings.GROWS = (grows || settings.GROWS || isOfKind) && !ITEMS.some(({ deed }) => deed);
   if (settings.GROWS && /\blonger\b|\b(?:dragon|lion) dance\b/.test(wish) && !HERO.coat)
     settings.HERO = { ...HERO, body: 'long' };
   const eats = settings.GROWS ? /^/ : new RegExp(`\\beat|\\bhungry ${HERO.name}`);
+  // "wolves eat my sheep": that is not what the hero does.
+  const foes = ENEMIES.flatMap(({ name, plural }) => [name, plural]).join('|') || 'nobody';
+  const own = wish.replace(new RegExp(`\\b(?:${foes}) [a-z]+`, 'g'), '');
   settings.ITEMS = ITEMS.map((thing) => {
     const isRider = HERO.ride && thing.shape === 'friend';
-    const usual = isRider ? 'pick up' : !HERO.ride && eats.test(wish) ? 'eat' : undefined;
-    const verb = verbFor(thing, wish) ?? thing.verb ?? usual;
+    const usual = isRider ? 'pick up' : !HERO.ride && eats.test(own) ? 'eat' : undefined;
+    const verb = verbFor(thing, own) ?? thing.verb ?? usual;
     return verb && !thing.deed ? { ...thing, verb } : thing;
   });
 }

@@ -102,7 +102,7 @@ export function invent(
   if (isInAir && !canFly(settings.HERO) && !settings.WEARS.includes('wings'))
     settings.HERO = { ...settings.HERO, extra: `${settings.HERO.extra ?? ''} wings`.trim() };
   const webs = /\bspider[- ]?m[ae]n\b/i.test(wish) ? 'web shooter' : '';
-  settings.WEAPON = weaponFor(settings, `${plain(picture.text)}, ${webs}, ${start?.game ?? ''}`);
+  settings.WEAPON = weaponFor(settings, `${plain(nameless)}, ${webs}, ${start?.game ?? ''}`);
   if (picture.path) settings.PICTURE = picture.path;
   const standing = idea.extra.flatMap((word) => builtName(word) ?? []);
   settings.BUILT = [...new Set([...settings.BUILT, ...standing])];

@@ -306,6 +306,8 @@ const SENTENCES = anywhere(
     '(has|have|with) {[A ]NAME} (and|but|who|that) [(they|he|she|it) ](are|is|got|get|were) [all ]lost':
       ' you @FIND $1 ',
     'lost in': ' maze @IN ',
+    '[(that|which) is ]full of (?=[NAME ]CREATURE)': ' with ',
+    '^[A ][NAME ]{PLACE} with (?=[NAME ](MONSTER|dragons))': ' maze @IN the $1 @FLEE ',
     '[make ]it [is ]rain(s|ing)? {MANY|candy|money|food|gold}[,? (and|so) I MUST(SEEK) (it|them)]':
       ' @FIND $1 ',
     '{[A ]NAME} (falls?|falling|rains?|comes?)[ down] (from|off|out of) (the (sky|clouds?|trees?|roof)|above|an? tree|trees)[,? (and|so) I MUST(SEEK) (them|it)]':
@@ -333,7 +335,8 @@ const SENTENCES = anywhere(
     '(?<=NAME .*)(?<!(i|you) ){(the|my|his|her|all|an?) [(little|big|older) ]NAME} (is|are) (VERY)(EVIL|baddies?|villains?|robots?|aliens?|ghosts?)':
       ' @FLEE $1 ',
     '{NAME} chase(END)': ' @FLEE $1 ',
-    '[the ](boss|baddie) is [an? |the ][NAME ]{NAME}END': ' @FLEE a $1 boss ',
+    'and (?=an? [NAME ]boss\\b|an? [NAME ](MONSTER|dragon) (at|in) the end)': ' @FLEE ',
+    '[the ][(final|last|big) ](boss|baddie) is [an? |the ][NAME ]{NAME}END': ' @FLEE a $1 boss ',
     'boss (fight|battle)s? (with|against|vs) {an? [NAME ]NAME}': ' @FIGHT $1 boss ',
     '(?<!I MUST)[that |who |which ]MUST(HARM) ME(?! back\\b)[ (away|all the time|everywhere)]':
       ' @HUNTS ',
