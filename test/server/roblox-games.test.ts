@@ -93,6 +93,20 @@ describe('a Roblox game', () => {
     expect(played).toMatchObject({ errors: [], values: ['0', '1'] });
   });
 
+  test('whoever leaves the road of a Roblox race comes back to it', async () => {
+    await place.run(gameCode(newGame(WISHES.race)));
+    const played = await place.play(`
+      local character = studio.join("Mia").Character
+      local root = character.HumanoidRootPart
+      local function after(x)
+        character:PivotTo(CFrame.new(x, 4, -50))
+        task.wait(1)
+        return math.round(math.abs(root.Position.X))
+      end
+      return after(-20), after(-70)`);
+    expect(played).toMatchObject({ errors: [], values: ['20', '0'] });
+  });
+
   test('whoever waits for something in a Roblox game gets it from its stand', async () => {
     await place.run(gameCode(newGame('a restaurant', 'roblox')));
     const played = await place.play(`

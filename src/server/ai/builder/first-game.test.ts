@@ -46,6 +46,13 @@ test.each([
   ['catch all the chickens they got out', { ITEMS: [{ name: 'chicken' }] }],
   ['a chicken burns down houses', { HERO: { name: 'chicken' }, ITEMS: [waits('house', 'hammer')] }],
   ['fruit falls from the sky and you catch it', { ITEMS: [{ name: 'fruit' }] }],
+  ['wolves eat my sheep', { ITEMS: [expect.not.objectContaining({ verb: 'eat' })] }],
+  ['a cat that finds fish and a boss at the end', { ITEMS: [{}], ENEMIES: [{ last: true }] }],
+  ['a house full of cats', { HERO: { name: 'cat' } }],
+  [
+    'my cat Muffin fights evil vacuum cleaners',
+    { ENEMIES: [{ name: 'vacuum cleaner' }], WEAPON: { does: 'zap' } },
+  ],
   ['dress up game', { ITEMS: [{ deed: { does: 'dress up' } }] }],
   ['a scary game with a clown', { ENEMIES: [{ name: 'clown' }] }],
   ['ducklings follow me', { FRIENDS: [{ name: 'duckling' }] }],

@@ -34,6 +34,7 @@ test.each([
   ['mincraft, robolx and pokimon', 'minecraft, roblox and pokemon'],
   ['spyderman and sonik in a taicoon', 'spiderman and sonic in a tycoon'],
   ['a parcour like amoung us', 'a parkour like among us'],
+  ['an imposter and an impostor', 'an imposter and an impostor'],
   ['aminals get pionts in the forst', 'animals get points in the forest'],
 ])('"%s" means "%s"', (written, meant) => {
   expect(spelled(written)).toBe(meant);

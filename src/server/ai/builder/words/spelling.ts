@@ -7,31 +7,11 @@ import { withoutMixUps } from './mix-ups';
 import { isNamed } from './named';
 import { nearestWord } from './nearest-word';
 import { isNoSlip } from './no-slips';
+import SLIPS_FOR from './slips.json';
 import { byWord } from './word-list';
 
 /** Short slips, and those that are nearer to another word than to the one that was meant, which stands before them. */
-const SLIPS = byWord(
-  Object.fromEntries(
-    `a lot: alot, add: ad, and: adn, animal: aminal, as well: aswell, back: bak,
-      because: becuz becos cos, better: funer, blood: bludd blud, blue: blu, bomb: bom, boss: bos,
-      boost: bost, boy: boi, build: buld, bus: buss, car: kar, cat: kat, climb: clime,
-      climbing: climing, could: cud, dinosaur: dinasor dinosaurus, doesnt: dosent, dog: dawg,
-      each other: eachother, eagle: egel, eaten: eatin, enough: enuf, escape: excape,
-      excited: exited, fighter: figter, fighting: fiting, fly: fli, game: gam gaem, give: giv,
-      glasses: glases glasess, grandma: gramma granma, grandpa: grampa, have: hav, hockey: hokey,
-      horse: horss hourse, house: howse, ice: ise, in front: infront, juice: juse, jumping: jumpy,
-      lamborghini: lamborgini lambogini lamborgeni lambourghini, laugh: laff, light: lite, like: lik, lives: lifes, llama: lama, llamas: lamas, lots: lodes,
-      love: luv, make: mak, money: muny munny, more: mor, mountain: mountin, mouse: mowse,
-      night: nigt, obby: obbi oby obbie obbys, over: ovr,
-      parkour: parcour parkor parkur parcore parkore, pizza: pitza, pony: poney ponny ponie, pumpkin: punkin pomkin, right: rite, should: shood shud,
-      skeleton: skellington, snow: sno, soldier: soljer, some: sum, the: teh hte tha,
-      throws: throes, treasure: tresher, volcano: vocano, want: wana, warrior: worier warier,
-      weird: wier, whale: wale, whales: wales, what: wat, when: wen, where: wer, which: wich,
-      with: wif wit, goes: gose, super: supr, wolves: wolfs wolfes, would: wud, you: yu`
-      .split(/,\s+/)
-      .map((each) => each.split(': ')),
-  ),
-);
+const SLIPS = byWord(SLIPS_FOR);
 
 /** A name that somebody gives, up to the next thing that is said. */
 const GIVEN =

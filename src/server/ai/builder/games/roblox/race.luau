@@ -11,7 +11,7 @@ for i, corner in corners do
 end
 for i, from in corners do
 	local to = corners[i % #corners + 1]
-	local road = part("Road", Vector3.new(30 * S.ROOM, 0.4, (to - from).Magnitude + 12), Vector3.zero, Color3.fromRGB(70, 72, 84), nil, Enum.Material.Asphalt)
+	local road = part("Road", Vector3.new(30 * S.ROOM, 0.4, (to - from).Magnitude + 12), Vector3.zero, Color3.fromRGB(70, 72, 84), "GameRoad", Enum.Material.Asphalt)
 	road.CFrame = CFrame.lookAt((from + to) / 2 + Vector3.new(0, 0.1 + i * 0.01, 0), to + Vector3.new(0, 0.1 + i * 0.01, 0))
 	local gate = part("Gate " .. i, Vector3.new(30 * S.ROOM, 14, 1), Vector3.zero, color(S.PAINT), "GameGate", Enum.Material.ForceField)
 	gate.CFrame = CFrame.lookAt(to + Vector3.new(0, 7, 0), to + Vector3.new(0, 7, 0) + (to - from))

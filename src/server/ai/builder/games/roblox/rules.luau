@@ -672,6 +672,31 @@ touched("GameGate", function(player, gate)
 	end
 end)
 
+-- Whoever drives far over the grass comes back to the road, turned the right way.
+task.spawn(function()
+	local roads = Tags:GetTagged("GameRoad")
+	while #roads > 0 do
+		task.wait(0.5)
+		for _, player in Players:GetPlayers() do
+			local root = player.Character and player.Character:FindFirstChild("HumanoidRootPart")
+			local back, off = nil, math.huge
+			for _, road in if root then roads else {} do
+				local at = road.CFrame:PointToObjectSpace(root.Position)
+				local half = road.Size.Z / 2
+				local here = road.CFrame * CFrame.new(0, 4, math.clamp(at.Z, -half, half))
+				local aside = (here.Position - root.Position).Magnitude - road.Size.X / 2
+				if aside < off then
+					back, off = here, aside
+				end
+			end
+			if off > 25 and back then
+				player.Character:PivotTo(back)
+				say(player, "Back on the road!")
+			end
+		end
+	end
+end)
+
 touched("GameEnemy", function(player, enemy)
 	if enemy.Transparency == 0 and isPrey(player, enemy) then
 		show(enemy, false)
