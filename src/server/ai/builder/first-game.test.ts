@@ -48,6 +48,7 @@ test.each([
   ['fruit falls from the sky and you catch it', { ITEMS: [{ name: 'fruit' }] }],
   ['wolves eat my sheep', { ITEMS: [expect.not.objectContaining({ verb: 'eat' })] }],
   ['a cat that finds fish and a boss at the end', { ITEMS: [{}], ENEMIES: [{ last: true }] }],
+  ['my dog saves the world', { KIND: 'shoot', HERO: { name: 'dog' } }],
   ['a house full of cats', { HERO: { name: 'cat' } }],
   [
     'my cat Muffin fights evil vacuum cleaners',

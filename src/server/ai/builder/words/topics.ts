@@ -121,7 +121,7 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
       'Pet World | a girl with her pet dog that collects 12 eggs',
     '^[the |a |best ]simulator[ game]$|clicker|clicking|rebirths?|click (to|on|for|and)':
       'Orb Simulator | a king that collects 30 coins',
-    'hide ?(and|n) ?seek|^[a ]hiding game$|prop hunt':
+    'hide ?(and|n) ?seek|seek (and|n) hide|^[a ]hiding game$|prop hunt':
       'Hide and Seek | a boy that looks for 6 cats in a maze',
     'imposters?|impostors?|one of (us|the (crew|players|friends|people)) is|murder\\w*|who[ is] the (killer|thief) is|who[ is] the killer':
       'Who Is the Imposter? | a girl that looks for 5 keys in a maze with a thief',
@@ -274,7 +274,7 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
     'autumn|^fall$': 'a squirrel that collects 12 leaves in autumn and runs away from foxes',
     'spring ?time': 'a bee that collects 12 flowers and runs away from spiders',
     winter: 'a penguin that collects 12 snowflakes in the snow and runs away from yetis',
-    '(?<!(not|nothing|isnt|arent) [so |too ])(scar(y|iest)|nightmares?|spook(y|iest)|creep(y|iest)|horror|haunted|ghost(?= (house|castle|school)))[ (house|mansion|castle|school)]':
+    '(?<!(not|nothing|isnt|arent) [so |too ])(scar(y|iest)|nightmares?|spook(y|iest)|creep(y|iest)|horror|haunted|ghost(?= (house|castle|school)))[ (house|mansion|castle|school|hotel|hospital)]':
       'a boy that looks for 5 keys in a maze with 3 ghosts at night',
     'beach|seaside|summer|holidays?|vacation|sandcastles?':
       'a girl that collects 12 shells at the beach and runs away from crabs',

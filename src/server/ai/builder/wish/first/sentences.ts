@@ -365,6 +365,9 @@ const TABLE: Record<string, string> = {
   '(against|vs|versus) [A ](?=THING)': ' @FIGHT evil ',
   '(against|vs|versus|invad\\w+|waves? of|invasion of)': ' @FIGHT ',
   'stops? (?=(him|her|it|them|the NAME)\\b)': ' @FIGHT ',
+  '(?<=NAME )(sav|protect|defend)(e|es|s|ing)? (?=[(the|our|my|his|her) ][whole ]LAND$)':
+    ' @FIGHT monsters @IN ',
+  '(?<=NAME )sav(e|es|ing) (?=[the ]LAND from [the ]fire$)': ' @IN ',
   'sav(e|es|ing) (?=[the ]LAND[ from [the ]fire]$)': ' ^guarding ',
   '(from|out of|escape) [an? |the ][NAME ](fire|flames|burning NAME)': ' @FLEE the flames ',
 
