@@ -39,6 +39,11 @@ for (let i = 0; i < 4; i++) enemies.push({ x: i * 80, size: 16 });
 function loop() {
   if (ball.x > 390 || ball.x < 10) ball.dx *= -1;
   if (ball.y < 2) { ball = { x: 50, y: 50 }; paddle.lineWidth = 4; }
+  if (keys.right) paddle.x += 7;
+  ctx.fillStyle = 'white'; ctx.fillRect(paddle.x, paddle.y, 80, 10);
+  enemies.forEach((each) => {
+    ctx.fillStyle = 'red'; ctx.fillRect(each.x, 9, 16, 16);
+  });
 }`,
   breakout: `const brickRowCount = 3;
 let dx = 2;
@@ -66,6 +71,10 @@ test.each<[game: keyof typeof GAMES, wish: string, lines: string[]]>([
   ['inline', 'make it slower', ['let delay = 154;']],
   ['rain', 'Make the flowers bigger', ["font='45px serif'; ctx.fillText('🌸'"]],
   ['rain', 'make the score bigger', ['font-size:36px']],
+  ['pong', 'make the enemies green', ["ctx.fillStyle = '#48b850'; ctx.fillRect(each"]],
+  ['pong', 'make the paddle green', ["ctx.fillStyle = '#48b850'; ctx.fillRect(paddle"]],
+  ['pong', 'make the paddle faster', ['paddle.x += 11;']],
+  ['pong', 'make the ball slower', ['dx: 2, dy: 2 }']],
   ['pong', '10 enemies', ['i < 10;']],
   ['pong', 'make the enemies bigger', ['size: 24']],
   ['pong', 'make the ball faster', ['dx: 5, dy: 5']],

@@ -108,9 +108,11 @@ function tuneNumbers(
   const numbers = numbersIn(source);
   const moving = numbers.filter(({ pause, text }) => !pause && Number(text) !== 0);
   const isWriting = about.some(({ one }) => LETTERS.includes(one));
+  const isNamed = about.some(({ one }) => !ANYBODY.test(one));
+  const isOfThing = names === SPEED && isNamed;
   const called = moving.filter(
     ({ name, near, letters }) =>
-      name.some((part) => names.test(part)) &&
+      name.some((part) => names.test(part) || (isOfThing && part === 'moves')) &&
       (letters ? about.some(({ one }) => near.has(one)) : !isWriting),
   );
   // "make the gap bigger" means a number whose own name ends in "gap".
@@ -123,7 +125,6 @@ function tuneNumbers(
   const steps = names === SPEED && !isOwn ? numbers.filter(({ step }) => step) : [];
   const how = clause.words.find((word) => wish.test(word));
   const who = about[0] && names !== JUMP ? sentence(about[0]) : 'It is';
-  const isNamed = about.some(({ one }) => !ANYBODY.test(one));
   // Whoever speaks of the game or its hero does not mean what was put over it later.
   const end = `${source}${ADDED}`.indexOf(ADDED);
   const meant = isNamed ? named : named.filter(({ at }) => at < end);

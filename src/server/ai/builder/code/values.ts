@@ -144,7 +144,10 @@ export function colorsIn(source: string): Found[] {
 
 function found(source: string, match: RegExpExecArray, text: string): Found {
   const at = match.index + match[0].length - text.length;
-  return { at, text, name: wordsIn(match[1]!), near: nearWords(source, at) };
+  // `paddleX += 7` is how fast it moves.
+  const isStep = /[xy]\s*[-+]=/i.test(match[0]) && /^[xy]$/.test(wordsIn(match[1]!).at(-1) ?? '');
+  const name = [...wordsIn(match[1]!), ...(isStep ? ['moves'] : [])];
+  return { at, text, name, near: nearWords(source, at) };
 }
 
 /** What a canvas draws in a colour stands between that colour and the next one. */
@@ -152,12 +155,17 @@ function paintedWith(source: string, at: number): Map<string, number> {
   const rest = source.slice(at, at + REACH);
   const behind = source.slice(Math.max(0, at - REACH), at);
   // A comment tells of what is drawn after it.
-  const next = rest.search(/\b(?:fill|stroke)Style\s*=|\n\}|\bfunction\s+\w|\n\s*\/\//);
+  const next = rest.search(
+    /(?:[^;}\n]{0,200}\{\s*)?[\w.]*\b(?:fill|stroke)Style\s*=|\n\}|\bfunction\s+\w|\n\s*\/\//,
+  );
   const near = new Map<string, number>();
   const before = behind.split('\n').at(-2) ?? '';
   if (/^\s*\/\//.test(before)) for (const word of wordsIn(before)) near.set(word, 3);
   const owner = behind.match(/function\s[^\n]*/g)?.at(-1) ?? '';
   for (const word of wordsIn(owner)) near.set(word, 2);
+  // "enemies.forEach((each) => {"
+  const around = /[^;}\n]{0,200}\{[^;{}]*$/.exec(behind)?.[0] ?? '';
+  for (const word of wordsIn(around)) near.set(word, 3);
   for (const word of wordsIn(rest.slice(0, next < 0 ? 300 : next))) near.set(word, 3);
   return near;
 }

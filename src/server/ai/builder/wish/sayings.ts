@@ -53,10 +53,9 @@ export const SAYINGS = wholly({
   '[(add|put|make|set|i want|i need|give me) ][(an?|the) ](timer|clock)[ (is|of|with|for|from|to|at)] {NUMBER NAME}':
     '$1',
   '[(i|you|we) (have|get|need) ]{NUMBER (minute|second)s?}[ [of ]time]': '$1',
-  '[i want to ]win (with|after|at) {\\d+ NAME}': '$1',
   '[[the ]first (to|with) |(i|we|you) (want|need|have(?= to)) ][to ][(score|get|play|do) ]{NUMBER NAME}[ (to win|wins?)]':
     '$1',
-  '[let me |i want to |i should ]start with {\\d+ NAME}': '$1',
+  '[let me |i want to |i should ](start|win) (with|after|at) {\\d+ NAME}': '$1',
   '[make (it|the NAME) ]{\\d+ NAME} long': '$1',
   'make it {NUMBER NAME}': '$1',
 

@@ -80,14 +80,7 @@ export function verbIn(word: string): string | undefined {
 }
 
 /** What there is to see in a bubble besides the things that lie about in games. */
-const SIGNS: Record<string, [shape: string, color: string]> = {
-  water: ['drop', '3fa8f5'],
-  medicine: ['plus', '2fb86a'],
-  brush: ['brush', 'f07ab8'],
-  hammer: ['tool', '8a93a6'],
-  boo: ['mark', 'f0455a'],
-  song: ['note', '5a6ff0'],
-};
+const SIGNS: Record<string, string[]> = tables.signs;
 
 /** What stands there and needs something, and lies in no game to be found: its shape and colour. */
 const STANDING = tables.standing.map(
