@@ -575,6 +575,7 @@ test.each([
   ['the dragon burns my village and i have to run', 'before the dragon gets you'],
   ['a mouse in a restaurant steals cheese', 'Steal all the pieces of cheese'],
   ['jump over the water to the sharks', 'Jump to'],
+  ['a ninja game with a hat shop', 'A hat shop goes along with you:'],
 ])('“%s” asks to do just that', (wish, task) => {
   const { settings, ready } = firstGame(wish, '3d');
   expect(ready).toBeUndefined();
@@ -616,6 +617,8 @@ test.each([
   ['i am a cat and my brother is a dog', '3d', second({ name: 'dog' }), ''],
   ['i play against my dad in soccer', '3d', { ENEMIES: [], ...second({ against: true }) }, ''],
   ['1v1 battle game', '3d', { KIND: 'shoot', ...second({}) }, /play together/],
+  ['a pillow fight with my sister', '3d', { KIND: 'shoot', ...second({}) }, ''],
+  ['a game with my dad in it', '3d', { FRIENDS: [{ name: 'dad' }] }, ''],
   ['4 players', '3d', second({}), /for two players/],
   ['a cat game for 2 players', 'roblox', { FRIENDS: [] }, /Roblox many can play together/],
   ['one player', '3d', { FRIENDS: [] }, ''],

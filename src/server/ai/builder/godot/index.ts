@@ -2,7 +2,7 @@ import { type ChangedGame, changedGame, NEEDS_GAME } from '../changed-game';
 import type { Turn } from '../conversation';
 import { firstGame } from '../first-game';
 import { aboutGame, FROM_ROBLOX, LOST, memoryLine, NOT_FAST, NOTHING_LEFT } from '../replies/talk';
-import { completeSettings, isEarlier, rulesOf, type Settings } from '../settings';
+import { completeSettings, isEarlier, type Piece, rulesOf, type Settings } from '../settings';
 import { asksForNewGame, gameNameIn } from '../wish';
 import { heardIn } from '../wish/asks';
 import { type Call, call, NothingChanged, type Work } from '../work';
@@ -170,7 +170,7 @@ function* makeGame(
   const depth = emptyStarter(scene) ?? '3d';
   const first = {
     say: `I make “${settings.TITLE}”: its rules, and how everything looks.`,
-    calls: writeCalls(gameFiles(settings, depth)),
+    calls: [...recipeCalls([], settings), ...writeCalls(gameFiles(settings, depth))],
   };
   const calls = [...sceneCalls(scene, depth), ...nameCalls(settings.TITLE, project)];
   let last = { say: 'Now I put it into the world and test it.', calls };
@@ -224,7 +224,7 @@ function* changeOwnGame(
 
   const { settings, said } = changedGame(before, turn, depth);
   const calls = [
-    ...recipeCalls(before, settings),
+    ...recipeCalls(before.PIECES, settings),
     ...changeCalls(text, before, settings, depth),
     ...renameCalls(turn.wish, before.TITLE, settings.TITLE, project),
   ];
@@ -245,8 +245,8 @@ function renameCalls(wish: string, before: string, title: string, project: strin
 }
 
 /** Brings in the recipes that new pieces are; the others lie in the game already. */
-function recipeCalls(before: Settings, { PIECES }: Settings): Call[] {
-  const there = before.PIECES.map(({ script }) => script);
+function recipeCalls(before: Piece[], { PIECES }: Settings): Call[] {
+  const there = before.map(({ script }) => script);
   const names = PIECES.map(({ script }) => script)
     .filter((script) => !there.includes(script) && !script.includes('/'))
     .map((script) => script.replace('.gd', ''));

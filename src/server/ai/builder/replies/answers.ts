@@ -123,6 +123,8 @@ const SHAPES: Answer = ({ HERO }) =>
 
 /** Questions about the open game, and what it has already. They are asked only when no wish was understood. */
 export const TOPICS = answers({
+  '(2|3)-?d|flat game': (_, engine) =>
+    `This game is ${engine === '2d' ? 'flat' : '3D'}, and stays so. For another one press ✨ New project, and say whether it is to be 2D or 3D.`,
   'player (2|two)': (game) =>
     whoElsePlays(game) || 'This game is for one player. Try “two players”.',
   '^i [have |already ](won\\b|(finished|beat|completed|did) (it|the game|this|everything|all)\\b)':

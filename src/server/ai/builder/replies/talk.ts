@@ -4,6 +4,7 @@ import { colorName, isNamed } from '../words/colors';
 import { canFly, isLong, type Look } from '../words/creatures';
 import type { Item } from '../words/items';
 import { asWritten } from '../words/plain';
+import { READY_PIECES } from '../words/ready-pieces';
 import { withWeapon } from '../words/weapons';
 
 // What the builder says to a child: short, cheerful, and true about what it is.
@@ -188,14 +189,15 @@ export function goalOf(settings: Settings): string {
 }
 
 export function aboutGame(settings: Settings): string {
-  const { TITLE, HERO, KIND, FRIENDS, WEAPON } = settings;
+  const { TITLE, HERO, KIND, FRIENDS, WEAPON, PIECES } = settings;
   const fights = WEAPON.does && KIND !== 'shoot' ? ` You can ${withWeapon(WEAPON)}: press E.` : '';
   const flies = canFly(HERO) && !HERO.ride && !/^(?:maze|ball)$/.test(KIND);
   const friends = FRIENDS.filter(({ player }) => !player);
   const names = friends.map((each) => (each.count === 1 ? an(each.name) : counted(each)));
   const all = capital(names.join(' and '));
   const along = all && `${all} ${isOne(friends) ? 'comes' : 'come'} along. `;
-  return `“${TITLE}” is ready! ${whoOneIs(HERO)}${flies ? ', and you can fly' : ''}. ${along}${`${whoElsePlays(settings)} `.trimStart()}${goalOf(settings)}${fights} Press Play to try it.`;
+  const used = PIECES.map(({ name }) => READY_PIECES[name]!.said.replace(' now', ''));
+  return `“${TITLE}” is ready! ${whoOneIs(HERO)}${flies ? ', and you can fly' : ''}. ${along}${`${whoElsePlays(settings)} `.trimStart()}${goalOf(settings)}${[fights, ...used].join(' ')} Press Play to try it.`;
 }
 
 /** "Player 2 is a blue cat …" */

@@ -16,7 +16,7 @@ import { numberOf } from './first/habits';
 import { ideaIn } from './first/idea';
 import { invent } from './first/new-game';
 import { playSport } from './first/sport';
-import { rise } from './first/up-and-down';
+import { climb, rise } from './first/up-and-down';
 import { callHero, heroByName } from './hero-name';
 import { asKind, kindOf } from './kind';
 import { madePicture } from './made-picture';
@@ -223,8 +223,11 @@ function otherKind(settings: Settings, asks: Ask[], engine: Engine): Told[] | nu
   if (!into || !kind || !isUnderstood) return null;
   const world = ideaIn(into).named.find((named) => named.world)?.world;
   const told: Told[] = [];
-  const isOther = kind !== settings.KIND;
-  if (isOther) Object.assign(settings, asKind(settings, kind));
+  const { KIND, CLIMB, TITLE } = settings;
+  const isNamed = !IS_TITLE_FOR.test(TITLE) && TITLE !== titleFor(settings);
+  if (kind !== KIND) Object.assign(settings, asKind(settings, kind));
+  if (kind === 'jump' && isFollowed(engine, kind, 'CLIMB')) climb(settings, into);
+  const isOther = kind !== KIND || settings.CLIMB !== CLIMB;
   if (settings.LEARN.about && !isFollowed(engine, kind, 'LEARN')) {
     settings.LEARN = DEFAULTS[kind].LEARN;
     told.push({ about: 'LEARN', text: 'There is nothing to practise in it.' });
@@ -239,7 +242,7 @@ function otherKind(settings: Settings, asks: Ask[], engine: Engine): Told[] | nu
   if (moved) told.push(moved);
   if (night) told.push(night);
   const title = titleFor(settings);
-  if (IS_TITLE_FOR.test(settings.TITLE) && title !== settings.TITLE && told.length > 0) {
+  if (!isNamed && title !== TITLE && told.length > 0) {
     settings.TITLE = title;
     told.push({ about: 'TITLE', text: `The game is called ${title} now.` });
   }

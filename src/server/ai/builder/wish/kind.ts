@@ -38,6 +38,7 @@ export function asKind(before: Settings, KIND: Kind): Settings {
   const place = { WORLD, SKY, GROUND, WEATHER, DANGER, LEARN };
   const WEAPON = KIND === 'shoot' && !before.WEAPON.does ? weaponOf(HERO) : before.WEAPON;
   const settings: Settings = { ...DEFAULTS[KIND], ...kept, ...place, WEAPON, KIND };
+  settings.HEARTS &&= before.HEARTS || settings.HEARTS;
   // Whoever chased the hero is whom one zaps, or races against.
   const [foe] = ENEMIES;
   if (KIND === 'shoot' && foe) settings.ENEMIES = [{ ...foe, count: settings.ENEMIES[0]!.count }];

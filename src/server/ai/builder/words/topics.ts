@@ -222,7 +222,7 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
       'a girl that looks after 9 animals',
     'super ?markets?|markets?|grocer(y|ies)( store| shop)?':
       'a girl that sells fruit and vegetables to 8 customers',
-    '(?<!(and|with|has) (an?|the) )(shops?|stores?)|shopping|NAME stand$|mall':
+    '(?<!(and|with|has) (an?|the) (hat )?)(shops?|stores?)|shopping|NAME stand$|mall':
       'a girl that sells toys to 8 customers',
     'zoos?|safari|wildlife park|^[a |the |some ][(game|something) ][(with|about|for) ][(cute|baby|wild|funny|little) ]animals?[ games?]$':
       'a girl that feeds 3 lions and 3 elephants and 3 monkeys',

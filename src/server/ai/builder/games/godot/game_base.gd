@@ -50,6 +50,8 @@ var fights := false
 var charge: Variant = null
 var stunned := 0.0
 var prize := ""
+# What falls from above and must not be touched. Whoever has a gun can shoot it.
+var falling: Array = []
 # What flies at the moment, and whether the mouse button is held. Fire and water come in a stream.
 var shots: Array = []
 var clicked := false
@@ -227,6 +229,13 @@ func _fly(shot: Variant, delta: float) -> void:
 		if not gone and _is_target(item) and shot.position.distance_to(middle_of(item)) < 1.8 * METRE:
 			gone = true
 			serve(item, true, 0.3)
+	for thing: Variant in falling:
+		if not gone and shot.position.distance_to(thing.position) < (0.6 + 0.6 * thing.scale.y) * METRE:
+			gone = true
+			sparkle(thing.position, Color(str(Settings.DANGER.color)))
+			sounds.play("pop")
+			# Another one comes at once.
+			thing.set_meta("lain", INF)
 	if gone:
 		shots.erase(shot)
 		shot.queue_free()
@@ -241,7 +250,7 @@ func _is_target(item: Variant) -> bool:
 
 func _nearest(here: Variant, reach: float) -> Variant:
 	var best: Variant = null
-	for one: Variant in Array(enemies) + items.filter(_is_target):
+	for one: Variant in Array(enemies) + items.filter(_is_target) + falling:
 		var far: float = one.position.distance_to(here)
 		if far < reach:
 			reach = far
@@ -552,6 +561,8 @@ func answer_places(_count: int) -> Array:
 
 
 func ask() -> void:
+	if not playing:
+		return
 	get_tree().call_group("answers", "queue_free")
 	items.clear()
 	asked_at = time
@@ -652,18 +663,18 @@ func things_to_do() -> Array[Dictionary]:
 
 
 # "ghosts, boss and dragon", as one says it of those that are there.
-func names(groups: Array) -> String:
+func names(groups: Array, article := "") -> String:
 	var said: PackedStringArray = []
 	for group: Dictionary in groups:
-		said.append(str(group.name if group.count == 1 else group.plural))
+		said.append(article + str(group.name if group.count == 1 else group.plural))
 	if said.size() < 2:
 		return "".join(said)
 	return "%s and %s" % [", ".join(said.slice(0, -1)), said[-1]]
 
 
-# "all the bones", but "the bone" where there is only one.
+# "all the bones", "all the knights and the boss", but "the bone" where there is only one.
 func all_the(groups: Array) -> String:
-	return ("the " if each(groups).size() == 1 else "all the ") + names(groups)
+	return ("" if groups and groups[0].count == 1 else "all ") + names(groups, "the ")
 
 
 # "collect all the stars and feed all the horses"; with "done" what was done.
@@ -686,7 +697,7 @@ func fetch() -> String:
 	if has_tail:
 		return " Each one makes you longer."
 	if gets_bigger:
-		return " Each one makes you bigger%s." % (", until you can eat them, too" if kinds(false) else "")
+		return " Each one makes you bigger%s." % (", until you can eat the %s, too" % names(kinds(false)) if kinds(false) else "")
 	if Settings.WEAPON.does and items.any(_is_target):
 		return " %s them." % capital(Settings.WEAPON.does)
 	if stalls.is_empty():
@@ -700,16 +711,21 @@ func capital(text: String) -> String:
 
 # " and run away from the wolves": nothing where nobody is.
 func warning() -> String:
-	var text := "" if kinds(false).is_empty() else " and run away from the %s" % names(kinds(false))
-	return text if kinds(true).is_empty() else "%s, then beat the %s" % [text, names(kinds(true))]
+	return ("" if kinds(false).is_empty() else " and run away from the %s" % names(kinds(false))) + last_fight()
 
 
-# The others are gone when the boss comes.
+# ", then beat the boss"
+func last_fight() -> String:
+	return "" if kinds(true).is_empty() else ", then beat the %s" % names(kinds(true))
+
+
+# The others are gone when the boss comes, and nothing falls any more.
 func _call_boss() -> void:
 	fights = true
-	for enemy: Node in enemies:
-		enemy.queue_free()
+	for other: Node in Array(enemies) + falling:
+		other.queue_free()
 	enemies.clear()
+	falling.clear()
 	player.spawn_point = player.position
 	for look in comers(true):
 		var boss := look.merged({"size": maxf(look.get("size", 1.0), 1.6)}, true)
@@ -821,7 +837,7 @@ func dodging() -> String:
 
 # What one reads where things stand in the way.
 func hurdle_goal() -> String:
-	return "%s over all the %s!" % ["Ride" if Settings.HERO.has("ride") else "Jump", Settings.DANGER.name]
+	return "%s over all the %s%s!" % ["Ride" if Settings.HERO.has("ride") else "Jump", Settings.DANGER.name, last_fight()]
 
 
 func hurdle_tally(cleared: int, all: int) -> String:
@@ -849,7 +865,7 @@ func hurt(news: String, _who: Node = player) -> void:
 
 func win(text: String) -> void:
 	if not fights and Settings.KIND in ["collect", "maze", "jump"] and not comers(true).is_empty():
-		prize = text
+		prize = text if text.right(1) in ".!" else text + "."
 		_call_boss()
 		return
 	level += 1
@@ -882,6 +898,7 @@ func _end(how: String, title: String, text: String, button: String) -> void:
 		hero.can_move = false
 		model_of(hero).visible = true
 	name_buttons("", "")
+	get_tree().call_group("answers", "hide")
 	sounds.play(how)
 	# All three stars are for who has lost no heart.
 	var missing := Settings.HEARTS - hearts

@@ -4,12 +4,14 @@ import { builtName } from '../../words/built';
 import { canFly, isMonster, isSameCreature, type Look } from '../../words/creatures';
 import { besidesWhom } from '../../words/for-whom';
 import { asksForLesson, withoutLesson } from '../../words/lessons';
-import { isFoe } from '../../words/noun';
+import { isFoe, nounIn } from '../../words/noun';
 import { plain } from '../../words/plain';
+import { pieceName } from '../../words/ready-pieces';
 import { topicIn } from '../../words/topics';
 import { weaponFor } from '../fights';
 import { asKind, kindOf } from '../kind';
 import { madePicture } from '../made-picture';
+import { equipped } from '../places';
 import { teach } from '../teach';
 import { titleFor, titleIn } from '../title';
 import { isEnough } from './enough';
@@ -106,14 +108,16 @@ export function invent(
   if (picture.path) settings.PICTURE = picture.path;
   const standing = idea.extra.flatMap((word) => builtName(word) ?? []);
   settings.BUILT = [...new Set([...settings.BUILT, ...standing])];
-  const hasTrees = settings.WORLD === 'meadow';
+  const pieces = isFollowed(engine, KIND, 'PIECES') ? idea.extra.filter(pieceName) : [];
+  const used = pieces.filter((word) => equipped(settings, nounIn(word)!, false));
   const left = [
     ...[...idea.extra, ...idea.late].filter(
       (word) =>
         !(KIND === 'ball' && BALL.test(word)) &&
         !(settings.GROWS && word === 'growing') &&
+        !used.includes(word) &&
         !(builtName(word) && !MORE_THAN_WALLS.test(word)) &&
-        !(hasTrees && /^trees?$/.test(word)),
+        !(settings.WORLD === 'meadow' && /^trees?$/.test(word)),
     ),
     ...(isKeeper ? ['goalkeeper'] : []),
     // "flying pizza"

@@ -6,7 +6,6 @@ extends "res://parts/game_base.gd"
 const FIELD := Rect2(-20 * Settings.LENGTH, -15 * Settings.LENGTH, 40 * Settings.LENGTH, 30 * Settings.LENGTH)
 
 var blocks: Array[Rect2] = []
-var falling: Array[Node2D] = []  # whoever is hit by one loses a heart
 var rock_size := float(Settings.DANGER.get("size", 1.0))
 var is_aside: bool = flies or has_falling()
 
@@ -97,7 +96,8 @@ func _let_fall(thing: Node2D, speed: float, rest: float, delta: float) -> void:
 
 
 func another_place(_home: Vector2) -> Vector2:
-	return _free_place(50)
+	# Where one only runs and jumps, nothing may lie in the sky.
+	return Vector2(randf_range(-0.45, 0.45) * FIELD.size.x, FIELD.end.y - randf_range(40, 130)) if has_falling() else _free_place(50)
 
 
 # Left, right and below the hero, where there is room: above them one reads the task.

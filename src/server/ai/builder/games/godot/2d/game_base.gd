@@ -256,6 +256,11 @@ func is_free(from: Vector2, to: Vector2) -> bool:
 
 # Below the card one sees who has won.
 func _cheer() -> void:
+	if heroes.size() > 1:
+		# Side by side, where the first of the two has come.
+		var at: Vector2 = (second.body if is_ahead(second.body) else player).position
+		player.position = at + Vector2(26 * maxf(big, 1.0), 0)
+		second.body.position = at - Vector2(26 * maxf(big, 1.0), 0)
 	create_tween().tween_property(get_viewport().get_camera_2d(), "offset:y", -120.0, 0.6).as_relative()
 	for hero in heroes:
 		throw_confetti(hero.position)

@@ -139,7 +139,7 @@ func start() -> void:
 	player.side_view = true
 	name_buttons("")
 	player.set_spawn(Vector2(120, 500))
-	var way := "Climb the %s!" % Settings.CLIMB if climbs else "Jump to the golden island!"
+	var way := ("Climb the %s" % Settings.CLIMB if climbs else "Jump to the golden island") + last_fight() + "!"
 	var danger := " The %s is rising." if Settings.DANGER.has("rises") else " Do not fall into the %s."
 	show_help(way + danger % Settings.DANGER.name,
 			fight_key() + "A, D or Left, Right: walk   " + jump_key())

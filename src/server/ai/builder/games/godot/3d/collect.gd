@@ -5,7 +5,6 @@ extends "res://parts/game_base.gd"
 const FIELD := Settings.LENGTH / 2.0
 
 var blocks: Array[Vector3] = []
-var falling: Array[Node3D] = []  # whoever is hit by one loses a heart
 var rock_size := float(Settings.DANGER.get("size", 1.0))
 
 

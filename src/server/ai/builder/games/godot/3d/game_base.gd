@@ -428,9 +428,11 @@ func _lead(friend: Node3D, to: Vector3, delta: float) -> void:
 
 
 func _cheer() -> void:
+	if heroes.size() > 1:
+		_stand_together()
 	var closer := create_tween().set_trans(Tween.TRANS_SINE).set_parallel()
 	closer.tween_property(player.spring_arm, "spring_length", 6.5 * maxf(big, 1.0), 1.0)
-	closer.tween_property(player.spring_arm, "rotation:x", -0.25, 1.0)
+	closer.tween_property(player.spring_arm, "rotation:x", -_low(0.25), 1.0)
 	closer.tween_property(player.camera, "v_offset", 1.3 * maxf(big, 1.0), 1.0)
 	closer.tween_property(player.camera, "h_offset", 0.0, 1.0)
 	for enemy in enemies:
@@ -444,6 +446,21 @@ func _cheer() -> void:
 		var dance := create_tween().set_loops(40)
 		dance.tween_property(model, "position:y", 0.7, 0.22).set_ease(Tween.EASE_OUT).set_trans(Tween.TRANS_QUAD)
 		dance.tween_property(model, "position:y", 0.0, 0.22).set_ease(Tween.EASE_IN).set_trans(Tween.TRANS_QUAD)
+
+
+# Side by side, where the first of the two has come, so that one sees both.
+func _stand_together() -> void:
+	var at: Vector3 = (second.body if is_ahead(second.body) else player).global_position
+	var aside := Vector3.RIGHT.rotated(Vector3.UP, player.yaw) * (1.5 if Settings.KIND == "race" else 0.85 * maxf(big, 1.0))
+	player.global_position = at + aside
+	second.body.global_position = at - aside
+	player.camera_pivot.position = Vector3.UP * 1.6 - aside
+	player.camera_pivot.create_tween().tween_property(player.camera_pivot, "scale", Vector3.ONE, 1.0)
+
+
+# From so low one looks at the hero from close by. In a maze the walls would be in the way.
+func _low(height: float) -> float:
+	return 0.95 if Settings.KIND == "maze" else height
 
 
 # What one has found dances round the hero.
@@ -607,7 +624,7 @@ func set_camera(height: float, distance: float) -> void:
 	var arm: SpringArm3D = player.get_node("CameraPivot/SpringArm")
 	arm.spring_length = 4.6
 	player.camera.v_offset = -0.45
-	arm.rotation.x = -0.3
+	arm.rotation.x = -_low(0.3)
 	var back := arm.create_tween().set_trans(Tween.TRANS_SINE).set_parallel()
 	back.tween_property(arm, "spring_length", distance * Settings.VIEW, 1.5).set_delay(1.0)
 	back.tween_property(arm, "rotation:x", -height, 1.5).set_delay(1.0)

@@ -80,7 +80,7 @@ func start() -> void:
 	set_camera(0.45, 9.0)
 	if crosses:
 		set_camera(0.75, 14.0)
-	var goal := "Climb the %s!" % Settings.CLIMB if climbs else "Jump to the golden island!"
+	var goal := ("Climb the %s" % Settings.CLIMB if climbs else "Jump to the golden island") + last_fight() + "!"
 	var danger := " The %s is rising." if Settings.DANGER.has("rises") else " Do not fall into the %s."
 	show_help("Cross the road to the golden island! Watch the cars." if crosses else goal + danger % Settings.DANGER.name,
 			keys("%s   %s   Right mouse button: look around" % [walk_keys(), jump_key()]))

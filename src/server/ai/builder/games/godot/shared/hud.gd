@@ -49,7 +49,9 @@ func show_help(goal: String, keys: String, colors: Array = []) -> void:
 	if colors.is_empty():
 		lines.append(_text(_whole(keys), 18, Color(0.3, 0.33, 0.5)))
 	for i in colors.size():
-		lines.append(_text(_whole(keys.get_slice("\n", i)), 21, Color(str(colors[i])).lerp(INK, 0.3)))
+		# Of a white hero only a shade is left, or nobody could read it.
+		var color := Color(str(colors[i]))
+		lines.append(_text(_whole(keys.get_slice("\n", i)), 21, color.lerp(INK, clampf(color.get_luminance(), 0.3, 0.65))))
 	for line in lines:
 		line.autowrap_mode = TextServer.AUTOWRAP_WORD_SMART
 		line.custom_minimum_size.x = 720 if colors else 430
