@@ -182,10 +182,26 @@ methods.Model = {
 	GetScale = function(model) return get(model, "Scale") or 1 end,
 	ScaleTo = function(model, scale)
 		local pivot, by = pivotOf(model), scale / (get(model, "Scale") or 1)
+		-- Joints grow too: what is joined moves with each part that is placed.
+		local frames, welds = {}, {}
 		for _, part in partsOf(model) do
-			local from = pivot:ToObjectSpace(part.CFrame)
+			frames[part] = pivot:ToObjectSpace(part.CFrame)
+		end
+		for _, joint in model:GetDescendants() do
+			if joint:IsA("JointInstance") then
+				joint.C0 = joint.C0.Rotation + joint.C0.Position * by
+				joint.C1 = joint.C1.Rotation + joint.C1.Position * by
+			elseif joint:IsA("WeldConstraint") and joint.Enabled then
+				joint.Enabled = false
+				table.insert(welds, joint)
+			end
+		end
+		for part, from in frames do
 			part.Size *= by
 			part.CFrame = pivot * (from.Rotation + from.Position * by)
+		end
+		for _, weld in welds do
+			weld.Enabled = true
 		end
 		set(model, "Scale", scale)
 	end,

@@ -30,7 +30,7 @@ const OWN: Record<Engine, { always: Name[] } & Record<Kind, Name[]>> = {
     ball: names('HEARTS TARGET'),
   },
   roblox: {
-    always: names('ROOM HERO_JUMP WEAPON'),
+    always: names('ROOM HERO_JUMP WEAPON WEARS TREES LEAVES'),
     jump: names('HEARTS DANGER FRIENDS ENEMIES ENEMY_SPEED CLIMB'),
     collect: names('DANGER HEARTS FRIENDS ENEMIES ENEMY_SPEED LEARN GROWS'),
     race: names('DANGER'),

@@ -36,16 +36,20 @@ export function* robloxWork(turn: Turn, run: (code: string) => Call): Work {
 /** Everything in one script: the settings, what all games share, this kind of game, and its rules. */
 export function gameCode(settings: Settings): string {
   const part = (name: string) => template('roblox', `${name}.luau`);
+  const looks = part('figures') + part('rides');
   const lesson = settings.LEARN.about && part('lesson');
   const ownRules = settings.KIND === 'ball' ? part('ball_rules') : lesson;
   return [
     `local SETTINGS = [==[${JSON.stringify(settings)}]==]`,
-    `local RULES = [==[${part('rides')}${part('rules')}${ownRules}]==]`,
+    `local RULES = [==[${looks}${part('feast')}${part('rules')}${ownRules}]==]`,
+    `local VIEW = [==[${part('view')}]==]`,
     'local S = game:GetService("HttpService"):JSONDecode(SETTINGS)',
-    part('rides'),
+    looks,
     part('start'),
+    part('things'),
     settings.ITEMS.some(({ deed }) => deed) ? part('waiting') : '',
     part(rulesOf(settings)),
+    part('land'),
     part('finish'),
   ].join('\n');
 }

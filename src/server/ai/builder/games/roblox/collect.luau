@@ -2,7 +2,7 @@ local half = S.LENGTH * 1.6
 part("Lawn", Vector3.new(half * 2, 0.3, half * 2), Vector3.zero, color(S.GROUND), nil, Enum.Material.Grass)
 for side = 0, 3 do
 	local way = CFrame.Angles(0, side * math.pi / 2, 0) * Vector3.new(0, 0, half)
-	part("Hedge", Vector3.new(if side % 2 == 0 then half * 2 else 3, 5, if side % 2 == 0 then 3 else half * 2), way, color(S.GROUND):Lerp(Color3.new(), 0.3))
+	part("Hedge", Vector3.new(if side % 2 == 0 then half * 2 else 3, 5, if side % 2 == 0 then 3 else half * 2), way, color(S.GROUND):Lerp(Color3.new(), 0.2), nil, Enum.Material.Grass)
 end
 local hue, saturation, value = color(S.PAINT):ToHSV()
 local blocks = {}

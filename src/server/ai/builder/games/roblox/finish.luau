@@ -1,4 +1,3 @@
-paintSky()
 for i, look in each(S.FRIENDS) do
 	creature(look, 0.6 * (look.size or 1), Vector3.new(i * 3, 1, 8), "GameFriend"):SetAttribute("Order", i)
 end
@@ -41,8 +40,13 @@ local arena = if goal then goal.Position - Vector3.yAxis * goal.Size.Y / 2 else 
 for i, look in each(bosses) do
 	enemy(look, arena + Vector3.new(i * 5 - 5, 0, -8)):SetAttribute("Arena", arena)
 end
-local rules = game:GetService("ServerScriptService"):FindFirstChild("VellumoRules") or Instance.new("Script")
-rules.Name = "VellumoRules"
-rules.Source = RULES
-rules.Parent = game:GetService("ServerScriptService")
+-- The rules run on the server, and what only moves for the eye at each player's own computer.
+local function install(class, name, source, place)
+	local made = place:FindFirstChild(name) or Instance.new(class)
+	made.Name = name
+	made.Source = source
+	made.Parent = place
+end
+install("Script", "VellumoRules", RULES, game:GetService("ServerScriptService"))
+install("LocalScript", "VellumoView", VIEW, game:GetService("StarterPlayer"):FindFirstChildOfClass("StarterPlayerScripts"))
 return "Built " .. S.TITLE .. ": " .. #model:GetChildren() .. " things."

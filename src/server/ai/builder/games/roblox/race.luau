@@ -13,11 +13,19 @@ for i, from in corners do
 	local to = corners[i % #corners + 1]
 	local road = part("Road", Vector3.new(30 * S.ROOM, 0.4, (to - from).Magnitude + 12), Vector3.zero, Color3.fromRGB(70, 72, 84), "GameRoad", Enum.Material.Asphalt)
 	road.CFrame = CFrame.lookAt((from + to) / 2 + Vector3.new(0, 0.1 + i * 0.01, 0), to + Vector3.new(0, 0.1 + i * 0.01, 0))
-	local gate = part("Gate " .. i, Vector3.new(30 * S.ROOM, 14, 1), Vector3.zero, color(S.PAINT), "GameGate", Enum.Material.ForceField)
+	local gate = part("Gate " .. i, Vector3.new(30 * S.ROOM, 14, 1), Vector3.zero, color(S.PAINT), "GameGate")
 	gate.CFrame = CFrame.lookAt(to + Vector3.new(0, 7, 0), to + Vector3.new(0, 7, 0) + (to - from))
 	gate.CanCollide = false
-	gate.Transparency = 0.5
+	gate.Transparency = 1
 	gate:SetAttribute("Order", i)
+	-- One drives through below a bar; the last one is chequered.
+	for k = -5, 4 do
+		local tone = if i < #corners then color(S.PAINT):Lerp(LIGHT, k % 2 * 0.35) elseif k % 2 == 0 then LIGHT else DARK
+		part("Bar", Vector3.new(3 * S.ROOM, 2.4, 0.8), Vector3.zero, tone).CFrame = gate.CFrame * CFrame.new((k + 0.5) * 3 * S.ROOM, 7, 0)
+	end
+	for _, side in { -15, 15 } do
+		part("Post", Vector3.new(1.4, 15, 1.4), Vector3.zero, LIGHT).CFrame = gate.CFrame * CFrame.new(side * S.ROOM, 0.5, 0)
+	end
 	if S.DANGER.shape then
 		hurdle(CFrame.lookAt(from:Lerp(to, 0.55), to), 29)
 	end

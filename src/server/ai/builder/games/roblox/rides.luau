@@ -28,23 +28,18 @@ local function seat(look, root, high)
 		weld.Parent = piece
 		piece.Parent = root
 	end
-	if string.find(look.extra or "", "wings") then
-		add(7, 0.3, 2.4, Vector3.new(0, 0.6, 1), light)
-	end
 	if not look.ride then
 		return
 	end
 	if shape == "skateboard" or shape == "ski" or shape == "carpet" then
 		add(if shape == "carpet" then 6 else 2.4, 0.3, 8, Vector3.new(0, -2.8, 0))
 	elseif shape == "mount" then
-		add(2.6, 2, 6.5, Vector3.new(0, -1.3, 0.8))
-		add(1.6, 2.2, 2.4, Vector3.new(0, 0.8, -3))
-		for _, x in { -0.9, 0.9 } do
-			add(0.5, 0.9, 0.5, Vector3.new(x * 0.6, 2.2, -2.4), light)
-			for _, z in { -1.6, 3.2 } do
-				add(0.7, 1.2, 0.7, Vector3.new(x, -2.5, z), paint:Lerp(dark, 0.4))
-			end
-		end
+		local size, middle = trunkOf(ride)
+		local scale = 2.9 / (middle.Y + size.Y / 2)
+		local on = { part = root, frame = root.CFrame * CFrame.new(0, -high, 0.2), size = scale }
+		figure(ride, on)
+		piece(on, size, middle, paint).Name = "Ride"
+		piece(on, Vector3.new(size.X + 0.2, 0.3, 1.8), middle + Vector3.yAxis * size.Y / 2, Color3.fromRGB(190, 50, 64))
 	elseif shape == "airship" then
 		add(4.5, 2.4, 4.5, Vector3.new(0, -1.6, 0), Color3.fromRGB(184, 128, 72))
 		add(13, 13, 13, Vector3.new(0, 11, 0), paint, Enum.PartType.Ball)

@@ -22,7 +22,7 @@ local function seldom(thing, seconds, run, ...)
 	end
 end
 
-local function say(player, text)
+local function say(player, text, seconds)
 	local gui = player:FindFirstChildOfClass("PlayerGui")
 	if not gui then
 		return
@@ -42,7 +42,7 @@ local function say(player, text)
 	label.Text = text
 	label.Parent = screen
 	screen.Parent = gui
-	task.delay(3, function()
+	task.delay(seconds or 3, function()
 		if label.Text == text then
 			label.Text = ""
 		end
@@ -88,6 +88,10 @@ end
 -- What was collected or beaten is only hidden, so that the game can begin anew.
 local function show(part, visible)
 	part:SetAttribute("Gone", not visible)
+	local arrow = part:FindFirstChild("Arrow")
+	if arrow then
+		arrow:Destroy()
+	end
 	if part:GetAttribute("Wants") then
 		greet(part, visible)
 		return
@@ -95,7 +99,7 @@ local function show(part, visible)
 	part.Transparency = if visible then 0 else 1
 	for _, piece in part:GetChildren() do
 		if piece:IsA("BasePart") then
-			piece.Transparency = part.Transparency
+			piece.Transparency = if visible then piece:GetAttribute("Clear") or 0 else 1
 		end
 	end
 end
@@ -231,15 +235,61 @@ local function bossStands(player)
 	return stands
 end
 
+-- Who begins anew plays the next level: at another time of day, with one foe more, and all of them faster.
+local HOURS = { game:GetService("Lighting").ClockTime, 17.2, 0 }
+local level, added = 1, {}
+local function nextLevel()
+	level += 1
+	game:GetService("Lighting").ClockTime = HOURS[(level - 1) % 3 + 1]
+	local foes, places = {}, {}
+	for _, foe in Tags:GetTagged("GameEnemy") do
+		if foe:GetAttribute("Home") and not foe:GetAttribute("Arena") and not foe:GetAttribute("End") then
+			table.insert(foes, foe)
+		end
+	end
+	-- Where something lies to be found one can stand, too.
+	for _, thing in Tags:GetTagged("GameItem") do
+		if foes[1] and math.abs(thing.Position.Y - foes[1].Position.Y) < 3 then
+			table.insert(places, thing.Position)
+		end
+	end
+	if #places > 0 and #added < 6 then
+		local foe = foes[math.random(#foes)]:Clone()
+		local place = places[math.random(#places)]
+		foe.Parent = model
+		foe.CFrame = CFrame.new(place.X, foes[1].Position.Y, place.Z)
+		foe:SetAttribute("Home", foe.Position)
+		table.insert(added, foe)
+	end
+end
+
+-- Stars for who was hurt seldom.
+local function starsOf(player)
+	local hurt = player:GetAttribute("Hurt") or 0
+	return if hurt == 0 then "★★★" elseif hurt < 3 then "★★☆" else "★☆☆"
+end
+local function hurt(player)
+	player:SetAttribute("Hurt", (player:GetAttribute("Hurt") or 0) + 1)
+end
+
 function win(player)
 	if player:GetAttribute("Won") or bossStands(player) then
 		return
 	end
 	player:SetAttribute("Won", true)
 	add(player, "Wins", 1)
-	say(player, "You did it, " .. player.DisplayName .. "!")
-	task.delay(5, function()
+	say(player, starsOf(player) .. " You did it, " .. player.DisplayName .. "!", 5)
+	local things = {}
+	for _, thing in Tags:GetTagged("GameItem") do
+		if thing.Size.Magnitude < 6 then
+			table.insert(things, thing)
+		end
+	end
+	feast(player, things, 6)
+	task.delay(6, function()
 		player:SetAttribute("Won", nil)
+		player:SetAttribute("Hurt", nil)
+		nextLevel()
 		player:SetAttribute("Gate", nil)
 		player:SetAttribute("Lap", nil)
 		player.RespawnLocation = nil
@@ -253,6 +303,7 @@ function win(player)
 			end
 		end
 		player:LoadCharacter()
+		say(player, "Level " .. level)
 	end)
 end
 
@@ -396,8 +447,7 @@ end
 local ride = S.HERO.ride or {}
 local flies = IN_THE_AIR[ride.shape] or string.find((S.HERO.extra or "") .. (ride.extra or ""), "wings")
 workspace.Gravity = if flies then 50 else 196.2
--- In a truck that is only called a truck sits somebody who can drive it.
-local driver = if ride.shape and not ride.color then { color = "f0c39c", coat = "3a6fa8" } else S.HERO
+local driver = driverOf(S.HERO)
 
 local function wear(character, piece, place)
 	piece.CanCollide = false
@@ -409,6 +459,24 @@ local function wear(character, piece, place)
 	weld.Parent = piece
 	piece.Parent = character
 end
+-- A cat is no painted person: nothing is seen of the player's own body, which goes on to run and jump.
+local function becomeAnimal(character, root)
+	local function hide(piece)
+		local isBody = piece:IsA("BasePart") or piece:IsA("Decal")
+		if isBody and not piece:IsDescendantOf(root) and piece ~= root and not piece:FindFirstAncestorOfClass("Tool") then
+			piece.Transparency = 1
+		end
+	end
+	for _, piece in character:GetDescendants() do
+		hide(piece)
+	end
+	character.DescendantAdded:Connect(hide)
+	local size, middle, shape = trunkOf(driver)
+	local on = { part = root, frame = root.CFrame * CFrame.new(0, -3, 0), size = 0.9 }
+	local head, body = figure(driver, on)
+	piece(on, size, middle, on.skin, nil, shape)
+	wearAll(S.WEARS, Color3.fromHex(driver.color), head, body)
+end
 local function dress(character)
 	local humanoid = character:WaitForChild("Humanoid")
 	humanoid.WalkSpeed = 16 * S.HERO_SPEED * (if S.KIND == "race" then 2.4 elseif S.KIND == "jump" and S.DANGER.shape then 1.5 else 1)
@@ -416,23 +484,26 @@ local function dress(character)
 	humanoid.JumpHeight = 7.2 * S.HERO_JUMP * (if flies then 4 else 1)
 	local root = character:WaitForChild("HumanoidRootPart")
 	seat(S.HERO, root, 3)
-	character:WaitForChild("Head")
-	for _, limb in character:GetChildren() do
-		if limb:IsA("BasePart") then
-			local isHead = limb.Name == "Head" or limb.Name:find("Hand")
-			limb.Color = Color3.fromHex(if isHead then driver.color else driver.coat or driver.color)
-		end
-	end
-	if not S.HERO.ears then
+	local head, torso = character:WaitForChild("Head"), character:WaitForChild("UpperTorso", 2) or root
+	local paint = Color3.fromHex(driver.color)
+	if not driver.coat then
+		becomeAnimal(character, root)
 		return
 	end
-	for _, side in { -0.5, 0.5 } do
-		local ear = Instance.new("WedgePart")
-		ear.Name = "Ear"
-		ear.Size = Vector3.new(0.3, if S.HERO.ears == "long" then 1.8 else 0.7, 0.5)
-		ear.Color = Color3.fromHex(S.HERO.color)
-		wear(character, ear, CFrame.new(side, 0.6 + ear.Size.Y / 2, 0))
+	for _, limb in character:GetChildren() do
+		if limb:IsA("BasePart") then
+			local isSkin = limb.Name == "Head" or limb.Name:find("Hand")
+			limb.Color = if isSkin then paint else Color3.fromHex(driver.coat)
+		end
 	end
+	local onHead = { part = head, frame = head.CFrame, size = 0.55 }
+	ears(driver, onHead, paint)
+	-- Whoever brings hair of their own keeps it.
+	local worn = driver.extra or ""
+	if character:FindFirstChildOfClass("Accessory") then
+		worn = string.gsub(worn, "%a*hair=?%x*", "")
+	end
+	wearAll(worn .. " " .. S.WEARS, paint, onHead, { part = torso, frame = torso.CFrame * CFrame.new(0, -0.3, 0), size = 0.9 })
 end
 
 local function welcome(player)
@@ -464,7 +535,7 @@ end
 
 -- Calls `run(player, part)` when a player touches a part with this tag, at most once a second.
 local function touched(tag, run)
-	for _, part in Tags:GetTagged(tag) do
+	local function watch(part)
 		part.Touched:Connect(function(other)
 			local player = playerOf(other)
 			if player then
@@ -472,6 +543,10 @@ local function touched(tag, run)
 			end
 		end)
 	end
+	for _, part in Tags:GetTagged(tag) do
+		watch(part)
+	end
+	Tags:GetInstanceAddedSignal(tag):Connect(watch)
 end
 
 -- What a player brings to those who wait lies on the player's head.
@@ -538,7 +613,18 @@ function serve(player, item)
 		say(player, had .. " of " .. item:GetAttribute("Times"))
 		return
 	end
+	local word = praise(player, item.Position, item.Color)
+	if word then
+		say(player, word)
+	end
 	show(item, false)
+	if left("GameItem") == 1 and S.KIND ~= "race" then
+		for _, last in Tags:GetTagged("GameItem") do
+			if not last:GetAttribute("Gone") then
+				pointTo(last, player)
+			end
+		end
+	end
 	-- What lies on the road makes one faster for a moment.
 	local humanoid = player.Character:FindFirstChild("Humanoid")
 	if S.KIND == "race" and humanoid then
@@ -562,6 +648,7 @@ end
 
 touched("GameDanger", function(player, danger)
 	say(player, "Splash! Watch the " .. S.DANGER.name .. ".")
+	hurt(player)
 	player.Character.Humanoid.Health = 0
 	-- Room to breathe: what has risen sinks below the place where the player begins again.
 	local start = if player.RespawnLocation then player.RespawnLocation.Position.Y else 0
@@ -588,6 +675,7 @@ end)
 
 touched("GameFalling", function(player, thing)
 	say(player, "Ouch! Watch the shadows of the " .. thing.Name .. ".")
+	hurt(player)
 	player.Character.Humanoid:TakeDamage(100 / math.max(S.HEARTS, 1))
 end)
 -- Down to the ground, where a shadow waits; after a moment it comes from above again.
@@ -704,6 +792,7 @@ touched("GameEnemy", function(player, enemy)
 		finish(player)
 	elseif enemy.Transparency == 0 then
 		say(player, "Ouch! The " .. enemy.Name .. " got you.")
+		hurt(player)
 		player.Character.Humanoid:TakeDamage(100 / math.max(S.HEARTS, 1))
 	end
 end)
@@ -713,6 +802,36 @@ local function walk(enemy, goal, far)
 	if way.Magnitude > 0.5 and enemy.Transparency == 0 then
 		local to = enemy.Position + way.Unit * math.min(way.Magnitude, far)
 		enemy.CFrame = CFrame.lookAt(to, to + way)
+	end
+end
+
+-- Foes show that they have seen somebody, and after a while they are out of breath.
+local since, tired = {}, {}
+local function tell(foe, text, seconds)
+	local sign = Instance.new("BillboardGui")
+	sign.Size = UDim2.fromScale(4, 3)
+	sign.StudsOffsetWorldSpace = Vector3.yAxis * (foe.Size.Y / 2 + 5)
+	local label = Instance.new("TextLabel")
+	label.Size = UDim2.fromScale(1, 1)
+	label.BackgroundTransparency = 1
+	label.TextScaled = true
+	label.TextColor3 = Color3.fromHex("ffd23c")
+	label.TextStrokeTransparency = 0
+	label.Font = Enum.Font.FredokaOne
+	label.Text = text
+	label.Parent = sign
+	sign.Parent = foe
+	task.delay(seconds, sign.Destroy, sign)
+end
+local function hunt(foe, hunts)
+	if hunts and not since[foe] then
+		since[foe] = os.clock()
+		tell(foe, "!", 1)
+	elseif not hunts then
+		since[foe] = nil
+	elseif os.clock() - since[foe] > 7 and S.KIND ~= "shoot" then
+		since[foe], tired[foe] = nil, os.clock() + 2
+		tell(foe, "Phew!", 2)
 	end
 end
 
@@ -736,8 +855,9 @@ task.spawn(function()
 				walk(enemy, Vector3.new(last, 0, enemy.Position.Z), 26 * S.ENEMY_SPEED * passed)
 				continue
 			end
-			local goal = enemy:GetAttribute("Home")
-			if enemy:GetAttribute("Arena") and resting[enemy] then
+			local home = enemy:GetAttribute("Home")
+			local goal = home
+			if enemy:GetAttribute("Arena") and resting[enemy] or (tired[enemy] or 0) > os.clock() then
 				continue
 			end
 			local near = if enemy:GetAttribute("Runs") then 20 elseif S.KIND == "shoot" then 200 elseif S.KIND == "collect" then 45 else 16
@@ -752,7 +872,10 @@ task.spawn(function()
 					end
 				end
 			end
-			walk(enemy, goal, (if enemy:GetAttribute("Runs") then 6 else 9) * S.ENEMY_SPEED * passed)
+			if Tags:HasTag(enemy, "GameEnemy") and not enemy:GetAttribute("Gone") then
+				hunt(enemy, goal ~= home)
+			end
+			walk(enemy, goal, (if enemy:GetAttribute("Runs") then 6 else 9) * S.ENEMY_SPEED * (0.88 + 0.12 * level) * passed)
 		end
 	end
 end)
@@ -800,7 +923,7 @@ task.spawn(function()
 				end
 			end
 			if leader then
-				local behind = leader.CFrame * Vector3.new(1.5, -1, 2 + 3 * friend:GetAttribute("Order"))
+				local behind = leader.CFrame * Vector3.new(1.5, friend:GetAttribute("High") - 3, 2 + 3 * friend:GetAttribute("Order"))
 				local to = friend.Position:Lerp(wayFor(friend, behind, leader), 0.15)
 				friend.CFrame = CFrame.lookAt(to, to + leader.CFrame.LookVector)
 			end

@@ -24,6 +24,8 @@ model:SetAttribute("Settings", SETTINGS)
 local function color(hex)
 	return Color3.fromHex(hex)
 end
+local _, _, brightness = color(S.SKY):ToHSV()
+local isDark = brightness < 0.45
 
 -- `at` is the middle of the part's bottom. `tag` tells the rules what happens when a player touches it.
 local function part(name, size, at, paint, tag, material)
@@ -96,55 +98,22 @@ local function join(piece, body)
 	piece.Parent = body
 end
 
--- Upright, but horses and cows stand on four legs, and fish lie in the water.
+-- `at` is where it stands. Its trunk carries the tag, and all the rest hangs on it.
 local function creature(look, size, at, tag)
-	local isFish = look.tail == "fin"
-	local isBare = not look.coat and not look.ride and not string.find(look.extra or "", "hair")
-	local isLong = isBare and (isFish or look.ears and table.find({ "long", "pig", "trunk" }, look.face) ~= nil)
-	local low = Vector3.yAxis * (if isLong then 1.5 * size else 0)
-	local body = part(look.name, (if isLong then Vector3.new(2.4, 2.4, 5.4) else Vector3.new(3, 4, 3)) * size, at + low, color(look.color), tag)
+	local looks = driverOf(look)
+	local trunk, middle, shape = trunkOf(looks)
+	local body = part(look.name, trunk * size, at + (middle - Vector3.yAxis * trunk.Y / 2) * size, color(looks.coat or looks.color), tag)
+	body.Shape = shape
 	body.CanCollide = false
-	seat(look, body, 2 * size)
-	local function add(name, x, y, z, place, paint)
-		join(part(name, Vector3.new(x, y, z) * size, at + place * size, paint or color(look.color)), body)
-	end
-	if isFish then
-		add("Skin", 0.5, 3.4, 1.6, Vector3.new(0, 1, 3.4))
-		add("Skin", 0.5, 1.4, 1.6, Vector3.new(0, 3.8, 0))
-		add("Skin", 5, 0.4, 1.4, Vector3.new(0, 2, -0.6))
-	elseif isLong then
-		add("Skin", 1.8, 2, 2.8, Vector3.new(0, 3.6, -3.4))
-		add("Skin", 0.5, 2, 0.5, Vector3.new(0, 1.6, 2.9))
-		for _, x in { -0.8, 0.8 } do
-			add("Skin", 0.5, 0.9, 0.5, Vector3.new(x * 0.8, 5.6, -2.6))
-			for _, z in { -2, 2 } do
-				add("Skin", 0.7, 1.6, 0.7, Vector3.new(x, 0, z))
-			end
-		end
-	end
-	local eyes = if isFish then Vector3.new(0.8, 2.6, -2.7) elseif isLong then Vector3.new(0.5, 4.4, -4.8) else Vector3.new(0.7, 2.4, -1.5)
-	for _, side in { -1, 1 } do
-		add("Eye", 0.8, 0.8, 0.4, eyes * Vector3.new(side, 1, 1), Color3.new(1, 1, 1))
-	end
+	body:SetAttribute("High", middle.Y * size)
+	figure(looks, { part = body, frame = CFrame.new(at), size = size })
+	seat(look, body, middle.Y * size)
 	return body
 end
 
 -- Mice that are eaten and butterflies that are caught run away; fish on a plate lie there.
 local function runsOff(look)
 	return look.shape == "friend" and table.find({ "eat", "swallow", "catch", "chase", "hunt" }, look.verb) ~= nil
-end
-
-local function item(look, at)
-	if look.shape == "friend" then
-		local somebody = creature(look, 0.6 * (look.size or 1), at - Vector3.yAxis * 1.2, "GameItem")
-		somebody:SetAttribute("Runs", runsOff(look))
-		somebody:SetAttribute("Home", somebody.Position)
-		return somebody
-	end
-	local made = part(look.name, Vector3.new(2, 2, 2), at, color(look.color), "GameItem", Enum.Material.Neon)
-	made.Shape = Enum.PartType.Ball
-	made.CanCollide = false
-	return made
 end
 
 local function enemy(look, at)
@@ -217,15 +186,4 @@ local function sign(text, at)
 	label.Font = Enum.Font.FredokaOne
 	label.Text = text
 	label.Parent = screen
-end
-
-local function paintSky()
-	local air = Lighting:FindFirstChildOfClass("Atmosphere") or Instance.new("Atmosphere")
-	air.Color = color(S.SKY)
-	air.Decay = color(S.SKY)
-	air.Density = 0.35
-	air.Haze = 1.6
-	air.Parent = Lighting
-	local _, _, brightness = color(S.SKY):ToHSV()
-	Lighting.ClockTime = if brightness < 0.45 then 0 else 14
 end

@@ -84,7 +84,7 @@ export function invent(
   const named = KIND === 'ball' ? cast.filter(({ word }) => !BALL.test(word)) : cast;
   const settings = base ? asKind(base.settings, KIND) : { KIND, TITLE: '', ...DEFAULTS[KIND] };
   if (KIND === 'ball') playSport(settings, wish);
-  const isKeeper = settings.TARGET === 'keeper' && !isFollowed(engine, KIND, 'WEARS');
+  const isKeeper = settings.TARGET === 'keeper' && !isFollowed(engine, KIND, 'SECONDS');
   if (isKeeper) settings.TARGET = 'goal';
   if (!isFollowed(engine, KIND, 'ENEMIES')) settings.ENEMIES = [];
   const decided = new Set<keyof Settings>();
