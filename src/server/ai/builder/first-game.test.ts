@@ -576,6 +576,7 @@ test.each([
   ['a mouse in a restaurant steals cheese', 'Steal all the pieces of cheese'],
   ['jump over the water to the sharks', 'Jump to'],
   ['a ninja game with a hat shop', 'A hat shop goes along with you:'],
+  ['i have a pet shop and i look after puppies', 'Look after all the puppies! Press'],
 ])('“%s” asks to do just that', (wish, task) => {
   const { settings, ready } = firstGame(wish, '3d');
   expect(ready).toBeUndefined();

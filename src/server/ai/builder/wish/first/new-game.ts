@@ -108,7 +108,9 @@ export function invent(
   if (picture.path) settings.PICTURE = picture.path;
   const standing = idea.extra.flatMap((word) => builtName(word) ?? []);
   settings.BUILT = [...new Set([...settings.BUILT, ...standing])];
-  const pieces = isFollowed(engine, KIND, 'PIECES') ? idea.extra.filter(pieceName) : [];
+  // "a pet shop" is the game itself.
+  const hasPieces = isFollowed(engine, KIND, 'PIECES') && !start?.heard;
+  const pieces = hasPieces ? idea.extra.filter(pieceName) : [];
   const used = pieces.filter((word) => equipped(settings, nounIn(word)!, false));
   const left = [
     ...[...idea.extra, ...idea.late].filter(

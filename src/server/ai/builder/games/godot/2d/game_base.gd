@@ -67,13 +67,17 @@ func model_of(who: Node2D) -> Node2D:
 	return who.get_node("Body") if who is CharacterBody2D else who
 
 
+# So near one looks on from when nobody is far away.
+var closest := 1.0
+
+
 # One camera for all: it looks at their middle, and steps back as they part.
 func hold_in_view(delta: float) -> void:
 	var apart := heroes[-1].position - player.position
 	second.body.side_view = player.side_view
 	var eye: Camera2D = player.get_node("Camera")
 	var room := get_viewport_rect().size * 0.75
-	var zoom := minf(1.0, minf(room.x / maxf(absf(apart.x), 1.0), room.y / maxf(absf(apart.y), 1.0)))
+	var zoom := minf(closest, minf(room.x / maxf(absf(apart.x), 1.0), room.y / maxf(absf(apart.y), 1.0)))
 	eye.zoom = eye.zoom.lerp(Vector2.ONE * zoom, minf(4.0 * delta, 1.0))
 	eye.position = eye.position.lerp(apart / 2.0, minf(4.0 * delta, 1.0))
 

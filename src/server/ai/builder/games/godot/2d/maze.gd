@@ -11,7 +11,7 @@ var gate: Node2D
 
 func build() -> void:
 	var size := clampi(Settings.LENGTH + level - 1, 4, 14)
-	add_block(Rect2(-CELL * 4, -CELL * 4, CELL * (size + 8), CELL * (size + 8)), Settings.GROUND, false)
+	add_block(Rect2(-CELL * 9, -CELL * 9, CELL * (size + 18), CELL * (size + 18)), Settings.GROUND, false)
 	maze = Labyrinth.new(size, Vector2i.ZERO, Vector2i.RIGHT)
 	for wall in maze.walls():
 		var way: Vector2i = wall[1]
@@ -37,6 +37,10 @@ func build() -> void:
 
 func start() -> void:
 	player.set_spawn(place(Vector2i.ZERO))
+	if tasks:
+		# The answers lie some corners away, and are to be seen at once.
+		closest = 0.7
+		player.get_node("Camera").zoom = Vector2.ONE * closest
 	show_help("%s, then run to the golden gate%s!" % [capital(task()),
 			"" if enemies.is_empty() else ". Watch out for the %s" % names(Settings.ENEMIES)], walk_keys())
 
