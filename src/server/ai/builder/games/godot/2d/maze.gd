@@ -57,7 +57,7 @@ func play(delta: float) -> void:
 		sounds.play("ready")
 		hud.say("The golden gate is open! Run to the far corner.")
 	if gate.visible and near(gate.position).position.distance_to(gate.position) < 60.0:
-		win("You %s, and the way out." % task("done"))
+		win("You %s, and found the way out." % task("done"))
 
 
 # One star is enough to look at.

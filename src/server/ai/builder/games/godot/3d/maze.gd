@@ -49,7 +49,7 @@ func play(delta: float) -> void:
 		hud.say("The golden gate is open!")
 	gate.rotation.y += delta
 	if near(gate.position).global_position.distance_to(gate.position) < 2.4:
-		win("You %s, and the way out." % task("done"))
+		win("You %s, and found the way out." % task("done"))
 
 
 # In the cells nearby.
