@@ -56,7 +56,7 @@ test.each<[game: string, wish: string, answer: RegExp]>([
   ['a boy plays soccer', 'add a second ball', /^There are 2 footballs now\.$/],
   ['a boy plays soccer', 'make the field bigger', /^No: /],
   ['a boy plays soccer', 'first to 3 goals wins', /^You need 3 to win now\.$/],
-  ['a boy plays soccer', 'first to 5 goals', /^No: Your game is like that already/],
+  ['a boy plays soccer', 'first to 5 goals', /^No: .*like that already/],
   ['a boy plays soccer against bears', 'make the goalie slower', /^The bears are slower now\.$/],
   ['a boy plays soccer against bears', 'add 2 more goalies', /^There are 5 bears now\.$/],
   ['a boy plays soccer', 'the other team should be ducks', /^The enemies are ducks now\.$/],
@@ -66,8 +66,8 @@ test.each<[game: string, wish: string, answer: RegExp]>([
   ['ice hockey', 'turn it into soccer', /^Kick the ball into the goal/],
   ['my dog Max plays soccer', 'turn it into basketball', /^Throw the ball(?!.*called)/],
   ['a boy plays soccer', 'i want to be the goalkeeper', /^No: I heard “goalkeeper”/],
-  ['a boy plays soccer against bears', 'play against bears', /^No: Your game is like that already/],
-  ['a boy plays soccer', 'make it a soccer game', /^No: Your game is like that already/],
+  ['a boy plays soccer against bears', 'play against bears', /^No: .*like that already/],
+  ['a boy plays soccer', 'make it a soccer game', /^No: .*like that already/],
   ['a boy plays soccer', 'make it a harder match', /^It is harder now\.$/],
   [RACE, 'turn it into soccer against cats', /^Kick the ball.*enemies are cats now\.$/],
   ['a boy plays soccer', 'make the ball faster', /^No: .*“make the ball bigger”/],
@@ -216,7 +216,7 @@ test.each<[game: string, wish: string, answer: RegExp]>([
   [FOX, 'no not so fast', /^The fox is slower now\.$/],
   [CAT, 'i have a dog at home', /^No: /],
   [CAT, 'a giant that stomps', /^There is one giant now\./],
-  [CAT, 'skins that you unlock like gold and ninja', /^No: /],
+  [CAT, 'skins that you unlock like gold and ninja', /^A hat shop [^.]*\.$/],
   [CAT, 'mario hat', /^You have a hat now\.$/],
   [CAT, 'the game is cheating', /^It is easier now\.$/],
   [CAT, 'the ghosts always win', /^The ghosts are slower now\.$/],
@@ -298,6 +298,37 @@ test.each<[game: string, wish: string, answer: RegExp]>([
   [CAT, 'i want a ramp', /^No: I have no ramp yet.*try “add a castle”/],
   [CAT, 'can i play this on my moms phone', /^No: Your game plays on this computer/],
   [CAT, 'make the ghosts explode', /^No: .*“give me a sword”/],
+  // Who one is, though somebody has it already, or is a girl now.
+  ['a horse jumps over fences', 'make it a white horse and call her Bella', /white.* called Bella/],
+  [CAT, 'i want it to be a rainbow cat', /all the colours of the rainbow/],
+  [CAT, 'i want a lion not that one', /^You are a lion now\.$/],
+  ['a superhero who flies', 'change the person to a girl', /^You are a girl superhero now\.$/],
+  ['a princess in a castle', 'i want to be a boy', /^You are a prince now\.$/],
+  ['a boy plays soccer', 'can i be messi', /^You are a footballer now\. You have a blue shirt/],
+  ['a boy plays soccer', 'i want to play against someone', /^No: You play against .*two players/],
+  [CAT, 'i dont like this one make a game with a pirate', /^This is a new game: Pirate/],
+  [CAT, 'i dont like this one', /^No: I am sorry/],
+  // What is so already, and shall be more so.
+  [
+    'a haunted house at night',
+    'make it scary, its not scary at all',
+    /^There are \d+ ghosts now\.$/,
+  ],
+  [CAT, 'make it dark and something is chasing you', /^It is night now\. There are \d ghosts/],
+  ['a ninja fights zombies', 'when you kill them you get gems', /^Whoever you beat leaves gems/],
+  [CAT, 'when you kill them you get coins', /^No: /],
+  [
+    'dodge falling rocks',
+    'more rocks and make them fall faster',
+    /^More rocks fall now\. .* faster/,
+  ],
+  // Nothing is left out without a word.
+  [
+    'a boy plays soccer',
+    'make the goal bigger and the goalie worse',
+    /goal is bigger.* slower now/,
+  ],
+  [CAT, 'make everything pink and glittery', /pink now\. But .*“glittery”/],
 ])('in the game of "%s" answers "%s"', (game, wish, answer) => {
   expect(reply(game, wish)).toMatch(answer);
 });
@@ -318,7 +349,7 @@ test.each<[game: string, wish: string, answer: RegExp]>([
   [CAT, 'make it for two players and add 5 ghosts', /^Two can play now.* ghosts now\.$/],
   [TWO, 'make me red', /^The cat is red now\.$/],
   [TWO, 'only one player', /^You play alone now\.$/],
-  [TWO, 'two players', /^No: Your game is like that already/],
+  [TWO, 'two players', /^No: .*like that already/],
   [TWO, 'which keys does player 2 have', /^No: Player 2 is a blue cat and has the arrow keys/],
 ])('who plays "%s" may be changed: "%s"', (game, wish, answer) => {
   expect(reply(game, wish)).toMatch(answer);

@@ -18,6 +18,10 @@ import { NothingChanged } from './work';
 /** Longer than any change that a child types. */
 const LONGEST_CHANGE = 200;
 
+/** "i dont like this one" before "make a game with a pirate" says nothing of that game. */
+const BORED =
+  /^[^,.]{0,20}?\b(?:don['’]?t (?:like|want)|hate|boring|bad|stupid|dumb|lame)\b(?: (?:this|it|that|the))?(?: (?:one|game))?(?: any ?more)?[,.! ]+(?:(?:and|so|but) )?(?=(?:(?:can (?:you|we|i)|please|i want you to) )*(?:make|build|create|do)\b.* game\b)/i;
+
 export interface ChangedGame {
   settings: Settings;
   said: string[];
@@ -29,9 +33,10 @@ export interface ChangedGame {
  */
 export function changedGame(
   before: Settings,
-  { wish, earlier }: Pick<Turn, 'wish' | 'earlier'>,
+  turn: Pick<Turn, 'wish' | 'earlier'>,
   engine: Engine,
 ): ChangedGame {
+  const wish = turn.wish.replace(BORED, '');
   const isForMore = playersIn(wish).count > 1;
   const remark = (isForMore && notForTwo(engine)) || remarkOn(wish);
   if (remark) throw new NothingChanged(remark);
@@ -45,9 +50,10 @@ export function changedGame(
   }
   if (!isForMore && isQuestion(asked))
     throw new NothingChanged(cannotChange(wish, [], before, engine));
-  const { settings, said, missed } = changeGame(before, wish, engine, earlier);
+  const { settings, said, missed } = changeGame(before, wish, engine, turn.earlier);
   if (said.length === 0) throw new NothingChanged(cannotChange(wish, missed, before, engine));
-  if (isDeepStrictEqual(settings, before)) throw new NothingChanged(`${ALREADY} ${said.join(' ')}`);
+  if (isDeepStrictEqual(settings, before))
+    throw new NothingChanged(`${ALREADY} ${said.join(' ').replace(/ now(?=[.,])/g, '')}`);
   return { settings, said: [...said, ...leftOut(piecesLeft(wish, missed))] };
 }
 
@@ -57,16 +63,22 @@ const TALK = said(
   '^(it|this|that|the game) is (really |very |so |too )*(good|cool|nice|fun|great|awesome|boring)$',
   '^(the|my) NAME (is|are) [so |very ](funny|cute|cool|nice)$',
   '^my [NAME ]NAME (says?|thinks?|is|likes?|loves?|wants?)\\b.*$|^(he|she|they) (says?|thinks?|is|likes?|loves?|wants?)\\b.*$',
-  '^i (won[ .*]|need help|changed my mind|have an? .*|(get|feel) NAME|cant see .*)$',
-  '^i (like|love|liked|loved|dont like|hate) .*$',
+  '^i ((won|lost|died|finished|beat)[ .*]|need help|changed my mind|have an? .*|(get|feel) NAME|cant see .*)$',
+  '^i (like|love|liked|loved|dont like|hate) .*$|^i want to (race|play|drive)$',
   '^(why .*|(change|do) (it|that)|.*\\b(more|another|new|next) levels?)$',
 );
 
 /** What of a wish is left to do, in the child's own words. */
 export function piecesLeft(wish: string, missed: Heard[]): string[] {
   const own = plain(wish);
+  const clauses = own.split(/[,.;!?]+|\b(?:and|but)\b/).map((clause) => clause.trim());
   return missed
-    .map(({ text }) => longestIn(own, text.split(' ')))
+    .map(({ text }) => {
+      const words = text.split(' ');
+      // "the goalie" was put into a plainer word.
+      const isMeant = (clause: string) => words.includes(clause.split(' ').at(-1)!);
+      return longestIn(own, words) || (text && clauses.find(isMeant)) || '';
+    })
     .filter((text) => text && !TALK.test(text));
 }
 

@@ -47,7 +47,11 @@ const MARKS = [...MAIN_FILES, 'game.gd', 'player_2d.gd', MODELS_FILE, IMPORT_MAR
 /** In a world of blocks the player builds. */
 const BLOCKS =
   'You can build that yourself! Dig with the left mouse button, put a block with the right one or F, and choose which with the keys 1 to 9.';
-const BUILDS = /\b(?:i|we) (?:\w+ )?(?:to |can )?(?:build|dig|mine|place|craft)\b/i;
+/** Where one only fights, as in the game that is meant one builds, too. */
+const NO_BLOCKS =
+  'There are no blocks in this game. Press ✨ New project and type “a block world”: there you dig and build on an island of your own.';
+const BUILDS =
+  /\b(?:i|we) (?:\w+ )?(?:to |can )?(?:build|dig|mine|place|craft)\b|\bbuild(?:ing)? ?(?:stuff|things)?$/i;
 const IS_CUT_OFF = /(?:cut off\)|truncated\])\s*$/;
 
 /** Makes a game in an empty Godot project, or changes the one that is there. */
@@ -99,7 +103,10 @@ function* buildGame(turn: Turn, tools: Set<string>, recipes: string): Work {
     if (said) return said;
   }
   if (isListed(files, IMPORT_MARK)) throw new NothingChanged(FROM_ROBLOX);
-  if (isListed(files, 'block_world.gd') && BUILDS.test(turn.wish)) throw new NothingChanged(BLOCKS);
+  if (BUILDS.test(turn.wish)) {
+    if (isListed(files, 'block_world.gd')) throw new NothingChanged(BLOCKS);
+    if (isListed(files, 'battle_royale.gd')) throw new NothingChanged(NO_BLOCKS);
+  }
   // Every project has the two that are no scripts.
   const there = MAIN_FILES.filter((path) => !path.endsWith('.gd') || isListed(files, path));
   const texts = turn.quick

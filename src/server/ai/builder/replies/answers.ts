@@ -127,6 +127,9 @@ export const TOPICS = answers({
     `This game is ${engine === '2d' ? 'flat' : '3D'}, and stays so. For another one press ✨ New project, and say whether it is to be 2D or 3D.`,
   'player (2|two)': (game) =>
     whoElsePlays(game) || 'This game is for one player. Try “two players”.',
+  '(play|fight|race|compete) (against|with|vs) (some(one|body)|any(one|body)|people|others|other people|the (computer|cpu))|some(one|body) [to |can |should ]play (against|with) me':
+    ({ ENEMIES }) =>
+      `${ENEMIES[0] ? `You play against ${those(ENEMIES)}!` : 'Try “add 2 enemies”.'} Does somebody sit beside you? Try “two players”.`,
   '^i [have |already ](won\\b|(finished|beat|completed|did) (it|the game|this|everything|all)\\b)':
     'Well done! Press “Next level” for a harder one, or tell me what to change.',
   '^(how|when|where|is|are|what) .*\\blevels?|^.*\\b(more|add|another|new|next|extra) levels?$':

@@ -33,7 +33,7 @@ export const OWN_GAME =
 export const NOT_FAST =
   'That is too much for ⚡ Fast, so I changed nothing. Press ⚡ Fast to turn it off, then Build: your words stay in the box.';
 
-export const ALREADY = 'Your game is like that already.';
+export const ALREADY = 'Good idea! Your game is like that already.';
 
 /** What of a wish was not done, beside what was. */
 export function leftOut(pieces: string[]): string[] {

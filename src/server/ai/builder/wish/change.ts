@@ -9,6 +9,7 @@ import { amountOf, askAmount, set, tell } from './amounts';
 import { type Ask, isEquipment, isUnknown } from './asks';
 import { dress, regrown, wear } from './clothes';
 import {
+  amountAsked,
   bring,
   type Crowd,
   crowdOf,
@@ -170,6 +171,15 @@ function add(settings: Settings, noun: Noun, adds: boolean): Told[] | null {
   }
   const feature = switched(settings, noun, true);
   if (feature) return [feature];
+  const { DANGER } = settings;
+  // "more rocks", where they fall
+  const more =
+    DANGER.falls && isDanger(settings, noun) && amountAsked(noun, DANGER.count ?? 5, adds);
+  if (more) {
+    settings.DANGER = { ...DANGER, count: Math.min(20, Math.round(more)) };
+    const how = more > (DANGER.count ?? 5) ? 'More' : 'Fewer';
+    return [{ about: 'DANGER', text: `${how} ${DANGER.name} fall now.` }];
+  }
   if (isDanger(settings, noun) && rulesOf(settings) === 'hurdles')
     return askAmount(settings, 'LENGTH', noun, true);
   if (noun.danger && canJumpOver(settings, noun)) return [jumpOver(settings, noun.danger)];

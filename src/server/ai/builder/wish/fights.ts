@@ -15,7 +15,7 @@ import type { Told } from './index';
 // What the hero fights with.
 
 /** Whatever flies is called so. */
-const SHOTS = /^(?:gun|zap|laser|bullet|shot|blaster|zapper)s?$/;
+const SHOTS = /^(?:gun|shooter|zap|laser|bullet|shot|blaster|zapper)s?$/;
 const MOST = 5;
 const AT_ME = new RegExp(`${ATTACKS} (?:at|on) (?:me|you|us)\\b`, 'g');
 const FIGHTING = /^(?:jump|collect|maze|shoot)$/;
@@ -57,6 +57,9 @@ export function armed(settings: Settings, noun: Noun, goes: boolean): Told | nul
     settings.WEAPON = { ...WEAPON, count: more };
     return told(`${more} fly at once now.`);
   }
+  // "i want to shoot", where one shoots lasers
+  if (isThere && word === 'shooter')
+    return told(`You can ${withWeapon(WEAPON)}: click or press E.`);
   const wanted = item ? undefined : weaponIn(word);
   if (!wanted || !FIGHTING.test(KIND)) return null;
   settings.WEAPON = { ...wanted, ...(color && { color }), count: Math.min(MOST, count) };

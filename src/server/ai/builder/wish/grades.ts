@@ -1,9 +1,18 @@
 import { DEFAULTS, MEANING, rulesOf, type Settings } from '../settings';
-import { isLong } from '../words/creatures';
-import type { Noun } from '../words/noun';
+import { creature, isLong } from '../words/creatures';
+import { type Noun, nounIn } from '../words/noun';
 import { WORLDS } from '../words/worlds';
 import { amountOf, set, tell } from './amounts';
-import { areOrIs, changeMeant, crowdOf, groupsMeant, isHero, isRide, theyAre } from './crowds';
+import {
+  areOrIs,
+  bring,
+  changeMeant,
+  crowdOf,
+  groupsMeant,
+  isHero,
+  isRide,
+  theyAre,
+} from './crowds';
 import { isWeapon, strengthened } from './fights';
 import type { Told } from './index';
 import { isDanger, isDark, switched } from './places';
@@ -90,6 +99,15 @@ export function graded(asked: Graded): Told[] | null {
 }
 
 function pace({ settings, what, how }: Graded, change: Change): Told[] | null {
+  const meant = !what || what.part === 'it' || what.part === 'game' ? null : what;
+  const fall = settings.DANGER.falls
+    ? settings.DANGER.name
+    : settings.ITEMS.find(({ falls }) => falls)?.plural;
+  // "make it slower": what comes from above.
+  if (fall && (!meant || isDanger(settings, meant) || crowdOf(settings, meant) === 'ITEMS')) {
+    settings.ENEMY_SPEED = change(settings.ENEMY_SPEED);
+    return [{ about: 'ENEMY_SPEED', text: `The ${fall} fall ${how} now.` }];
+  }
   const isCar = what?.part === 'paint' && settings.KIND === 'race';
   const isThem = /^(?:they|them|these|those)$/.test(what?.word ?? '');
   const rivals = isThem || (what?.word.startsWith('other ') === true && settings.KIND === 'race');
@@ -193,9 +211,13 @@ function light(settings: Settings, darker: boolean): Told[] {
   return [switched(settings, { part: darker ? 'night' : 'day' } as Noun, true)!];
 }
 
-/** A scary game is dark; a nice one has light, and enemies that are slower. */
+/** A scary game is dark, and has more ghosts when that is not enough; a nice one has light, and enemies that are slower. */
 function mood(settings: Settings, scarier: boolean): Told[] {
-  if (scarier) return light(settings, true);
+  if (scarier && !isDark(settings)) return light(settings, true);
+  if (scarier) {
+    const ghost = { ...creature('ghost')!, mood: 'cross' as const };
+    return bring(settings, 'ENEMIES', nounIn('ghosts')!, ghost, true);
+  }
   const told = isDark(settings) ? light(settings, false) : [];
   if (settings.ENEMIES.length === 0) return told;
   settings.ENEMY_SPEED = round(settings.ENEMY_SPEED * 0.7);

@@ -6,6 +6,8 @@ const SOME = '[\\w+ ][\\w+ ][\\w+ ][\\w+ ][\\w+ ]';
 const HIM = '(i|you|he|she|it|him|her|me|{(the|my) NAME})';
 const GROWS =
   '(grows?|[(gets?|becomes?|be|is) ][(much|really|very) ]((bigg|fatt|tall|long|larg|strong)er|fat|huge|giant))';
+const LOOT = '{coins?|gold|money|gems?|diamonds?|stars?|treasures?|candy|candies}';
+const BEAT = '(kill|beat|shoot|hit|defeat|fight|destroy)';
 
 /** What takes several words, or a roundabout way, in the few that the ways of asking know; one after the other. */
 export const IN_SHORT = anywhere({
@@ -16,7 +18,9 @@ export const IN_SHORT = anywhere({
   '(i|we) would [really |also ](love|like)( to have|(?= (the|my|all|an?|some|more|him|her|it|them|everything)\\b))':
     'i want',
   '^why cant (i|we)': 'i want to',
-  ' any ?more': '',
+  ' any ?more| at all$| at all(?=,)': '',
+  '(?<=\\bskins) (that|which|to|where|like|you|i) .*': '',
+  ' at night with (?!.*\\b(moon|stars?)\\b)(?=\\w)': ', make it night, with ',
   'be able to ': '',
   '(?<=\\b(an?|more|some|\\d+) (NAME )?NAME) in (it|here|there|the NAME)(?= (that|who|which) )': '',
   'best (?=friends?\\b)': '',
@@ -64,6 +68,14 @@ export const IN_SHORT = anywhere({
   '^{(make|turn) it .+} against (?!(my|the|me)\\b)': '$1, turn the enemies into ',
   // "race on the moon against aliens"
   '{(in|on|at) [the |a ]NAME} against (?!(my|the|me)\\b)': '$1, add ',
+
+  // What those leave who are beaten
+  [`(when|if|every time|each time) (i|you|we) ${BEAT}( NAME)*? (i|you|we|they|it) [(should|can|will) ](get|earn|win|drop|leave|give)s?[ (some|an?|more|me|you)] ${LOOT}`]:
+    'turn the loot into $1',
+  [`(i want|give me|get|[i |you |we ][should |can ]get|add|earn) [(some|an?|more) ]${LOOT} (when|if|for|every time|each time|from) [(i|you|we) ]${BEAT}[ing][ (the|an?|all|them)][ NAME]`]:
+    'turn the loot into $1',
+  [`[make |let ][the |all ]NAME [(should|can|must|could|to) ](drop|leave)s? [(some|an?|more) ]${LOOT}`]:
+    'turn the loot into $1',
 
   // How many
   '[i want to |let me |can i ](deliver|sell|serve|cook|bake) {NAME} instead$': 'only $1',

@@ -134,14 +134,16 @@ function changeAsAsked(before: Settings, words: string, engine: Engine, earlier:
     told.push({ about: 'SAYS', text: `The ${settings.HERO.name} says “${call}” now.` });
   }
   const { rest, spared } = sparedIn(call ? '' : lesson.rest);
-  for (const heard of newcomersFirst(heardIn(heroByName(settings, rest), earlier))) {
+  for (const heard of newcomersFirst(
+    heardIn(heroByName(settings, rest), playersIn(earlier).rest),
+  )) {
     const kind = otherKind(settings, heard.asks, engine);
     if (kind) {
       told.push(...kind);
       continue;
     }
     const done =
-      callHero(settings, heard.text, told.length + missed.length === 0) ??
+      callHero(settings, heard.text, !missed.length && told.every(isNoNewcomer)) ??
       (isFollowed(engine, 'jump', 'CLIMB') ? rise(settings, heard.text) : null) ??
       heard.asks.flatMap((ask) => shown(settings, ask, engine) ?? []);
     if (done.length === 0) missed.push(heard);
@@ -177,6 +179,9 @@ function changeAsAsked(before: Settings, words: string, engine: Engine, earlier:
     ),
   };
 }
+
+/** "a dog, and call him Rex" names the dog, "make it white, and call her Bella" the hero. */
+const isNoNewcomer = ({ about }: Told) => !/^(?:ENEMIES|FRIENDS|ITEMS)$/.test(about);
 
 /** "no coins, I want fish": the coins can go once there is something else to find. */
 function newcomersFirst(heard: Heard[]): Heard[] {

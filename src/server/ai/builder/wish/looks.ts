@@ -1,8 +1,8 @@
 import { an, whoOneIs } from '../replies/talk';
 import type { Settings } from '../settings';
 import { COLORS, colorName } from '../words/colors';
-import { creature, driving, type Look, mixed, unknownCreature } from '../words/creatures';
-import { friendItem, type Item } from '../words/items';
+import { creature, drawnAs, driving, type Look, mixed, unknownCreature } from '../words/creatures';
+import { friendItem, type Item, item } from '../words/items';
 import { isFoe, type Noun, nounIn } from '../words/noun';
 import { WORLDS } from '../words/worlds';
 import { wear } from './clothes';
@@ -83,6 +83,14 @@ export function paint(settings: Settings, noun: Noun, color: string): Told[] | n
 
 /** "turn the ghosts into zombies", "change the coins to stars", "make the cat a dog". */
 export function swap(settings: Settings, old: Noun, next: Noun): Told[] | null {
+  // In a shooting game whoever is beaten leaves one of the first things.
+  if (old.word === 'loot') {
+    const thing = next.item ?? item('coin')!;
+    const [{ count } = { count: 6 }, ...others] = settings.ITEMS;
+    if (settings.KIND !== 'shoot') return null;
+    settings.ITEMS = [{ ...thing, count }, ...others];
+    return [{ about: 'ITEMS', text: `Whoever you beat leaves ${thing.plural} now.` }];
+  }
   const color = COLORS[next.word];
   if (color) return paint(settings, old, color);
   // "a crown, not a hat"
@@ -150,14 +158,36 @@ export function become(settings: Settings, noun: Noun, stays: boolean): Told[] |
   const crowd = noun.isThe && noun.creature && !isHero(settings, noun) && crowdOf(settings, noun);
   const place = crowd === 'ITEMS' ? nounIn('enemies')! : noun;
   const others = crowd && swap(settings, place, { ...nounIn('hero')!, creature: HERO });
+  // "make it a white horse", where it is one
+  if (noun.color && !noun.size && look.name === HERO.name) return paint(settings, noun, noun.color);
   const isDressed =
-    stays &&
-    !crowd &&
-    look.coat &&
-    !HERO.coat &&
-    !/ |^(?:boy|girl|kid|person|human|man|woman)$/.test(look.name);
-  settings.HERO = isDressed ? mixed(look, HERO) : look;
+    stays && !crowd && look.coat && !HERO.coat && !(look.name.includes(' ') || isAnybody(look));
+  const isStill = !crowd && HERO.coat && isAnybody(look) && !isAnybody(HERO);
+  const next = isDressed ? mixed(look, HERO) : isStill ? asPerson(HERO, look) : look;
+  // Whoever sits on a horse does so as somebody else, too.
+  const keeps = !crowd && HERO.ride?.name && !next.ride;
+  settings.HERO = keeps ? { ...next, ride: HERO.ride } : next;
   return [{ about: 'HERO', text: `${whoOneIs(settings.HERO)} now.` }, ...(others || [])];
+}
+
+const isAnybody = ({ name }: Look) => /^(?:boy|girl|person|grand\w+)$/.test(drawnAs(name));
+const ROYAL: Record<string, string> = {
+  'boy princess': 'prince',
+  'boy queen': 'king',
+  'girl prince': 'princess',
+  'girl king': 'queen',
+};
+
+/** A superhero who becomes a girl is a superhero still. */
+function asPerson(hero: Look, { name: who, extra: hair = '' }: Look): Look {
+  const role = hero.name.replace(/^(?:boy|girl) /, '');
+  const royal = creature(ROYAL[`${drawnAs(who)} ${role}`] ?? '');
+  if (royal) return royal;
+  const worn = (hero.extra ?? '').replace(/\b(?:long)?hair\b(?:=\w+)? ?/, '');
+  // Below a helmet there is no room for it.
+  const extra = worn.includes('knight') ? worn : `${hair} ${worn}`.trim();
+  const plural = `${who} ${hero.plural.replace(/^(?:boy|girl) /, '')}`;
+  return { ...hero, name: `${who} ${role}`, plural, extra };
 }
 
 const OTHER_HEROES = ['fox', 'panda', 'robot', 'unicorn', 'ninja', 'dragon'];

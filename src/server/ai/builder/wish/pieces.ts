@@ -104,7 +104,7 @@ const UNFINISHED =
   'to|can|could|you|dont|not|i|want|would|should|that|when|if|where|so|make|let|lets|cant|didnt|will|who|which|no|please|we|must|and|but|it|them|have|is|are|did|does|the|a|my|with';
 /** … and what begins one. */
 const BEGINS = [
-  'i (want[ed]|need|dont|hate|cant|would like|die|keep|always|never|said|get|have an?)',
+  'i (want[ed]|need|dont|hate|cant|would like|died?|keep|always|never|said|get|have an?|won|lost|beat|finished)',
   'i am (an? |\\w+ing|home|sick|scared|afraid)',
   'can (you|i|it|we|he|she|they|the|an?)|dont let',
   '(he|she) \\w+s|my \\w+ is|my [NAME ]RELATIVE (cant|had|was|cried|\\w+s)|(his|her) name is',

@@ -3,7 +3,12 @@ import { byWord, wordList } from './word-list';
 import lists from './worlds.json';
 
 /** What one must not touch. It lies below, and may rise, or else it has a shape and stands in the way. */
-export type Danger = Partial<Item> & Pick<Item, 'name' | 'color'> & { rises?: boolean };
+export type Danger = Partial<Item> &
+  Pick<Item, 'name' | 'color'> & {
+    rises?: boolean;
+    /** How many fall, where they do. */
+    count?: number;
+  };
 
 /** Where a game plays: sky, ground, what lies below the platforms, and what else the place brings. */
 export interface World {

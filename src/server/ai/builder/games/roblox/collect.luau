@@ -44,7 +44,7 @@ for i = placed + 1, #things do
 end
 -- What falls comes down again and again, near who plays: the rules move it.
 if S.DANGER.falls then
-	for i = 1, 7 do
+	for i = 1, (S.DANGER.count or 5) + 2 do
 		local thing = part(S.DANGER.name, Vector3.one * 4 * (S.DANGER.size or 1), Vector3.new(i * 8 - 32, 40 + i * 8, -16), color(S.DANGER.color), "GameFalling")
 		thing.Shape = Enum.PartType.Ball
 		thing.CanCollide = false

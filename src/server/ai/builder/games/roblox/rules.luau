@@ -690,7 +690,7 @@ local function letFall(thing, speed, rest)
 	while thing.Parent do
 		local passed = task.wait(0.05)
 		local at = thing.Position
-		local high = math.max(at.Y - speed * passed, 2.5)
+		local high = math.max(at.Y - speed * S.ENEMY_SPEED * passed, 2.5)
 		thing.Position = Vector3.new(at.X, high, at.Z)
 		shade.Size = Vector3.new(1, 0.02, 1) * math.clamp(5 - high / 12, 1.5, 5)
 		shade.Position = Vector3.new(at.X, 0.4, at.Z)

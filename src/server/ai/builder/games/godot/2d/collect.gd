@@ -23,7 +23,7 @@ func build() -> void:
 		add_block(block, Color.from_hsv(fmod(Settings.PAINT.h + i % 4 * 0.06, 1.0), Settings.PAINT.s * 0.8, Settings.PAINT.v))
 	for look in things_to_do():
 		add_item(look, _free_place(50))
-	for i in 5 + level if Settings.DANGER.has("falls") else 0:
+	for i in int(Settings.DANGER.get("count", 5)) + level if Settings.DANGER.has("falls") else 0:
 		falling.append(_add_picture(Settings.DANGER, Vector2(i * 150 - 450, FIELD.end.y - 900 - i * 120)))
 		falling[i].scale *= 1.4 * rock_size
 	var foes := comers()
@@ -84,7 +84,7 @@ func _let_fall(thing: Node2D, speed: float, rest: float, delta: float) -> void:
 		thing.set_meta("shade", spot)
 		thing.tree_exited.connect(spot.queue_free)
 	var floor_at := FIELD.end.y - 26.0
-	thing.position.y = minf(thing.position.y + speed * delta, floor_at)
+	thing.position.y = minf(thing.position.y + speed * Settings.ENEMY_SPEED * delta, floor_at)
 	if thing.position.y == floor_at:
 		thing.set_meta("lain", thing.get_meta("lain", 0.0) + delta)
 	if thing.get_meta("lain", 0.0) > rest:

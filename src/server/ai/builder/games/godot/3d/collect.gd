@@ -49,7 +49,7 @@ func build() -> void:
 		# A thread to the ground shows where in the air it is.
 		if up > 2.0:
 			Shapes.add(items[-1], Shapes.cone(0.05, up - 0.8, 0.05), Color(1, 1, 1, 0.45), Vector3(0, -up / 2.0 - 0.4, 0))
-	for i in 5 + level if Settings.DANGER.has("falls") else 0:
+	for i in int(Settings.DANGER.get("count", 5)) + level if Settings.DANGER.has("falls") else 0:
 		var thing := Things.item(Settings.DANGER.shape, Color(str(Settings.DANGER.color)))
 		Shapes.join(thing)
 		thing.scale = Vector3.ONE * 1.5 * rock_size
@@ -111,7 +111,7 @@ func play(delta: float) -> void:
 func _let_fall(thing: Node3D, speed: float, rest: float, delta: float) -> void:
 	if not thing.has_meta("shade"):
 		thing.set_meta("shade", Shapes.add(thing, Shapes.cone(0.8, 0.03, 0.8), Color(0, 0, 0, 0.5)))
-	thing.position.y = maxf(thing.position.y - speed * delta, 1.0)
+	thing.position.y = maxf(thing.position.y - speed * Settings.ENEMY_SPEED * delta, 1.0)
 	if thing.position.y < 1.2:
 		thing.set_meta("lain", thing.get_meta("lain", 0.0) + delta)
 	if thing.get_meta("lain", 0.0) > rest:
