@@ -13,14 +13,21 @@ export function teach(before: Settings, wish: string, engine: Engine): Settings 
   const ENEMIES = before.ENEMIES.length > 0 ? game.ENEMIES : [];
   const { GROWS } = DEFAULTS[game.KIND];
   Object.assign(game, { ITEMS: [{ ...thing, count: 10 }], ENEMIES, GROWS, SECONDS: 0 });
-  game.LEARN = lesson(wish);
-  return { ...game, TITLE: IS_TITLE_FOR.test(game.TITLE) ? titleFor(game) : game.TITLE };
+  return { ...game, ...learning(game, wish) };
+}
+
+/** The lesson, and the title where it tells of the game. */
+function learning(game: Settings, wish: string): Pick<Settings, 'LEARN' | 'TITLE'> {
+  const LEARN = lesson(wish);
+  return {
+    LEARN,
+    TITLE: IS_TITLE_FOR.test(game.TITLE) ? titleFor({ ...game, LEARN }) : game.TITLE,
+  };
 }
 
 function practise(settings: Settings, about: string, engine: Engine = '3d'): Told[] {
   const isOther = !settings.LEARN.about;
-  if (isOther) Object.assign(settings, teach(settings, about, engine));
-  else settings.LEARN = lesson(about);
+  Object.assign(settings, isOther ? teach(settings, about, engine) : learning(settings, about));
   const text = `You practise ${settings.LEARN.about} now.`;
   // In place of it one reads what there is to do in such a game.
   return [{ about: isOther ? 'KIND' : 'LEARN', text }];

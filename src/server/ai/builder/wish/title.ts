@@ -59,8 +59,11 @@ export function gameNameIn(wish: string): { title: string; rest: string } | null
   return title ? { title, rest: ASKS_NOTHING.test(rest) ? '' : rest } : null;
 }
 
-export function titleFor({ KIND, HERO, ENEMIES, ITEMS, DANGER, WORLD, CLIMB }: Settings): string {
+export function titleFor(settings: Settings): string {
+  const { KIND, HERO, ENEMIES, ITEMS, DANGER, WORLD, CLIMB, LEARN } = settings;
   const hero = capitals(HERO.name);
+  // Among all their games, a parent looks for the one with the times tables.
+  if (LEARN.about) return capitals(`${HERO.name} learns ${LEARN.about.replace(/ up to \d+$/, '')}`);
   const [things] = ITEMS;
   const [foes] = ENEMIES;
   return {
@@ -77,7 +80,7 @@ export function titleFor({ KIND, HERO, ENEMIES, ITEMS, DANGER, WORLD, CLIMB }: S
 
 /** Any other title is a name that the player gave, to the game or its hero. */
 export const IS_TITLE_FOR =
-  / (?:(?:jumps over|climbs the|and the|against the|in the) .+|kart race)$/i;
+  / (?:(?:jumps over|climbs the|and the|against the|in the|learns) .+|kart race)$/i;
 
 const SMALL = /^(?:a|an|the|of|and|in|on|to|for)$/;
 

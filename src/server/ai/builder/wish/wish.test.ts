@@ -207,6 +207,7 @@ test.each<[game: string, wish: string, Partial<Settings> | object]>([
   [ROBOTS, 'the robots are faster then me', { ENEMY_SPEED: 0.7 }],
   [ROBOTS, 'hard mode', { HEARTS: 3 }],
   [ROBOTS, 'add a dragon called Zorg', { TITLE: 'Cat and the Stars' }],
+  ['a pig learns the alphabet', 'now spelling', { TITLE: 'Pig Learns Spelling' }],
   [JUMP, 'change her name to Lily', { TITLE: 'Lily the Cat' }],
   // What one wears has any colour, and others wear it, too.
   [ROBOTS, 'give him a red hat', { WEARS: `wizard=${COLORS.red}` }],

@@ -14,9 +14,12 @@ test.each([
   ['abc game for my little sister', 'the alphabet'],
   ['counting to 10', 'counting up to 10'],
   ['my son is learning to read', 'reading'],
+  ['teach my daughter letters', 'the alphabet'],
+  ['help my 4 year old son with numbers', 'counting up to 10'],
   // Nobody wants to learn here.
   ['a maths teacher that chases you', ''],
   ['a mailman that brings letters', ''],
+  ['help my friend find letters', ''],
   ['a cat called Abc', ''],
   ['a wizard with spells', ''],
   ['a girl with 3 tables and many books', ''],
