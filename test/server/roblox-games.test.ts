@@ -107,6 +107,47 @@ describe('a Roblox game', () => {
     expect(played).toMatchObject({ errors: [], values: ['20', '0'] });
   });
 
+  test('a Roblox race can be lost: whoever stops is overtaken, and all begin anew', async () => {
+    await place.run(gameCode(newGame('a race with horses', 'roblox')));
+    const played = await place.play(`
+      local player = studio.join("Mia")
+      task.wait(1)
+      local rival = game:GetService("CollectionService"):GetTagged("GameRival")[1]
+      local before = rival.Position
+      task.wait(2)
+      local waits = (rival.Position - before).Magnitude < 1
+      local character = player.Character
+      studio.put(player, Vector3.new(0, 1, -40))
+      task.wait(90)
+      return waits, player.Character ~= character, player.leaderstats.Wins.Value`);
+    expect(played).toMatchObject({ errors: [], values: ['true', 'true', '0'] });
+  });
+
+  test('after a win the next level comes, with one foe more and at another time of day', async () => {
+    await place.run(gameCode(newGame('a girl collects 3 apples, watch out for 2 bats', 'roblox')));
+    const played = await place.play(`
+      local Tags, Lighting = game:GetService("CollectionService"), game:GetService("Lighting")
+      local player = studio.join("Mia")
+      task.wait(1)
+      local function left()
+        local count = 0
+        for _, thing in Tags:GetTagged("GameItem") do
+          count += if thing:GetAttribute("Gone") then 0 else 1
+        end
+        return count
+      end
+      local hour = Lighting.ClockTime
+      for _, thing in Tags:GetTagged("GameItem") do
+        studio.touch(player.Character.HumanoidRootPart, thing)
+      end
+      local atFeast = left()
+      task.wait(7)
+      local new = Tags:GetTagged("GameEnemy")[3]
+      studio.touch(player.Character.HumanoidRootPart, new)
+      return atFeast, left(), Lighting.ClockTime ~= hour, player.Character.Humanoid.Health < 100`);
+    expect(played).toMatchObject({ errors: [], values: ['0', '3', 'true', 'true'] });
+  });
+
   test('whoever waits for something in a Roblox game gets it from its stand', async () => {
     await place.run(gameCode(newGame('a restaurant', 'roblox')));
     const played = await place.play(`

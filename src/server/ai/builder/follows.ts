@@ -33,7 +33,7 @@ const OWN: Record<Engine, { always: Name[] } & Record<Kind, Name[]>> = {
     always: names('ROOM HERO_JUMP WEAPON WEARS TREES LEAVES'),
     jump: names('HEARTS DANGER FRIENDS ENEMIES ENEMY_SPEED CLIMB'),
     collect: names('DANGER HEARTS FRIENDS ENEMIES ENEMY_SPEED LEARN GROWS'),
-    race: names('DANGER'),
+    race: names('DANGER ENEMIES ENEMY_SPEED'),
     shoot: names('HEARTS FRIENDS ENEMIES ENEMY_SPEED'),
     maze: names('HEARTS FRIENDS ENEMIES ENEMY_SPEED'),
     ball: names('HEARTS FRIENDS ENEMIES ENEMY_SPEED TARGET'),

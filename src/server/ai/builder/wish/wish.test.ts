@@ -415,7 +415,7 @@ test('a night sky of another colour is still one of the night', () => {
 test.each<[Engine, start: string, wish: string]>([
   ['roblox', 'a cat collects stars', 'add a timer'],
   ['roblox', 'a cat collects stars', 'make it rain'],
-  ['roblox', 'a race in the snow', 'add 3 dogs'],
+  ['roblox', 'a race in the snow', 'add a house'],
   ['2d', 'a cat collects stars', 'make me jump higher'],
   ['page', 'a cat collects stars', 'add music'],
 ])('tells of no change that a game on %s does not show: %s + "%s"', (engine, start, wish) => {

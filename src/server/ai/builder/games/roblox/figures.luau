@@ -61,7 +61,8 @@ local function stance(look)
 			return "stands"
 		end
 	end
-	if look.coat or look.ride and not look.ride.color then
+	local isBoard = look.ride and table.find({ "skateboard", "ski", "carpet" }, look.ride.shape)
+	if look.coat or look.ride and not isBoard then
 		return "stands"
 	elseif TRUNKS[look.body] then
 		return look.body
@@ -87,8 +88,16 @@ local WORN = {
 	glasses = DARK, scarf = Color3.fromRGB(230, 51, 64), backpack = Color3.fromRGB(51, 128, 230), ribbon = Color3.fromRGB(255, 90, 153),
 	dress = Color3.fromRGB(255, 115, 178), shirt = Color3.fromRGB(230, 51, 64), shell = Color3.fromRGB(115, 82, 46), horn = GOLD,
 }
+local function wornIn(text)
+	-- What comes later takes the place of what was there: a lion with a pink mane has one.
+	local worn = {}
+	for kind, dyed in string.gmatch(text, "(%a+)=?(%x*)") do
+		worn[kind] = dyed
+	end
+	return worn
+end
 local function wearAll(worn, color, head, body)
-	for kind, dyed in string.gmatch(worn, "(%a+)=?(%x*)") do
+	for kind, dyed in worn do
 		local paint = if dyed ~= "" then Color3.fromHex(dyed) else WORN[kind] or color:Lerp(LIGHT, 0.35)
 		local function top(...)
 			return piece(head, ...)
@@ -293,8 +302,9 @@ local function tail(look, body, paint)
 	end
 end
 
--- Builds all but the trunk: `on.frame` is the place of the feet. Answers what else can hang on head and body.
-local function figure(look, on)
+-- Builds all but the trunk: `on.frame` is the place of the feet, `more` what it wears besides.
+local function figure(look, on, more)
+	local worn = wornIn((look.extra or "") .. " " .. (more or ""))
 	local kind = stance(look)
 	local trunk = TRUNKS[kind]
 	local paint = Color3.fromHex(look.color)
@@ -319,13 +329,16 @@ local function figure(look, on)
 				limb(on, V(0.7, long, 0.7), V(x * 0.66, long / 2, middle.Z + z * (size.Z / 2 - 0.5)), coat:Lerp(DARK, 0.15), x * z)
 			end
 		end
-		tail(look, at(middle + V(0, 0.2, size.Z / 2), 1), paint)
+		tail(look, at(middle + V(0, 0.2, size.Z / 2), 1), if worn.horn and look.tail == "bushy" then PINK else paint)
 		if kind == "tall" then
-			local dyed = string.match(look.extra or "", "mane=(%x+)")
-			local hair = if dyed then Color3.fromHex(dyed) else paint:Lerp(DARK, 0.45)
+			local hair = if #(worn.mane or "") == 6 then Color3.fromHex(worn.mane) else paint:Lerp(DARK, 0.45)
 			piece(on, V(1.2, 3, 1.4), V(0, 4.5, -1.8), paint, V(-20, 0, 0))
 			if look.tail == "bushy" then
-				piece(on, V(0.5, 3.2, 0.8), V(0, 5, -1), hair, V(-20, 0, 0))
+				for i = 0, 4 do
+					local isColorful = worn.rainbow or worn.horn and not worn.mane
+					piece(on, V(0.6, 1, 0.9), V(0, 6.4 - i * 0.68, -1.7 + i * 0.26), if isColorful then RAINBOW[i + 1] else hair, V(-20, 0, 0))
+				end
+				worn.mane = nil
 			end
 		end
 	elseif kind == "stands" then
@@ -347,9 +360,7 @@ local function figure(look, on)
 			piece(on, V(1, 1, 1) * (2.1 - i * 0.25), V(math.sin(i * 1.4) * 0.6, 0.9 - i * 0.1, i * 1.5), coat:Lerp(LIGHT, i % 2 * 0.25), nil, BALL)
 		end
 	end
-	local worn = look.extra or ""
-	wearAll(if kind == "tall" and look.tail == "bushy" then string.gsub(worn, "mane=?%x*", "") else worn, paint, head, body)
-	return head, body
+	wearAll(worn, paint, head, body)
 end
 
 -- The trunk of somebody, which all the rest hangs on, lies so far above the feet.

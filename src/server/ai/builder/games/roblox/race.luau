@@ -35,4 +35,9 @@ for i, look in each(S.ITEMS) do
 	local to = corners[(i + 1) % #corners + 1]
 	item(look, from:Lerp(to, random:NextNumber(0.2, 0.8)) + Vector3.new(random:NextNumber(-9, 9), 1.5, 0))
 end
-sign("Run " .. (if S.LENGTH == 1 then "one lap" else S.LENGTH .. " laps") .. " through all the gates!" .. (if S.DANGER.shape then " Jump over the " .. S.DANGER.name .. "." else ""), Vector3.new(0, 12, -30))
+for i, look in each(S.ENEMIES) do
+	local rival = table.clone(look)
+	rival.ride = rideIn(S, look)
+	creature(rival, look.size or 1, Vector3.new((i % 2 * 2 - 1) * 7 * S.ROOM, 0.4, 6 * i), "GameRival")
+end
+sign((if rideIn(S, S.HERO) then "Drive " else "Run ") .. (if S.LENGTH == 1 then "one lap" else S.LENGTH .. " laps") .. " through all the gates!" .. (if S.DANGER.shape then " Jump over the " .. S.DANGER.name .. "." else ""), Vector3.new(0, 12, -30))

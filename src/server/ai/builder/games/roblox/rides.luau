@@ -4,6 +4,15 @@ local function growth(S)
 	return if not S.GROWS then "" elseif isLong then "longer" else "bigger"
 end
 
+-- Dogs run against dogs. Who is not of one kind meets in karts.
+local function rideIn(S, look)
+	local isOnFoot = S.KIND ~= "race" or S.DANGER.shape or S.ENEMIES[1] and S.ENEMIES[1].name == S.HERO.name
+	if look.ride or isOnFoot and look == S.HERO then
+		return look.ride
+	end
+	return S.HERO.ride or if isOnFoot then nil else { shape = "kart", color = if look == S.HERO then S.PAINT else look.color }
+end
+
 -- What somebody sits in, stands on or rides, welded to `root`, whose middle is `high` above the ground.
 local IN_THE_AIR = { plane = true, helicopter = true, rocket = true, ufo = true, airship = true, carpet = true }
 local function seat(look, root, high)

@@ -4,6 +4,7 @@ local Tags = game:GetService("CollectionService")
 local Tweens = game:GetService("TweenService")
 local model = workspace:WaitForChild("VellumoGame")
 local S = game:GetService("HttpService"):JSONDecode(model:GetAttribute("Settings"))
+S.HERO.ride = rideIn(S, S.HERO)
 local POINTS = if S.KIND == "ball" then "Goals" elseif #S.ITEMS == 1 then S.ITEMS[1].plural else "things"
 
 local function playerOf(part)
@@ -247,18 +248,21 @@ local function nextLevel()
 			table.insert(foes, foe)
 		end
 	end
-	-- Where something lies to be found one can stand, too.
-	for _, thing in Tags:GetTagged("GameItem") do
-		if foes[1] and math.abs(thing.Position.Y - foes[1].Position.Y) < 3 then
-			table.insert(places, thing.Position)
+	-- On open ground it comes from another side. Elsewhere one can stand where something lies to be found.
+	local isOpen = S.KIND == "collect" or S.KIND == "shoot"
+	for _, thing in if isOpen then foes else Tags:GetTagged("GameItem") do
+		local at = if isOpen then CFrame.Angles(0, math.random() * 6, 0) * thing:GetAttribute("Home") else thing.Position
+		if foes[1] and math.abs(at.Y - foes[1].Position.Y) < 3 then
+			table.insert(places, at)
 		end
 	end
 	if #places > 0 and #added < 6 then
 		local foe = foes[math.random(#foes)]:Clone()
 		local place = places[math.random(#places)]
 		foe.Parent = model
-		foe.CFrame = CFrame.new(place.X, foes[1].Position.Y, place.Z)
+		foe.CFrame = CFrame.new(place.X, foe.Position.Y, place.Z)
 		foe:SetAttribute("Home", foe.Position)
+		show(foe, true)
 		table.insert(added, foe)
 	end
 end
@@ -460,7 +464,7 @@ local function wear(character, piece, place)
 	piece.Parent = character
 end
 -- A cat is no painted person: nothing is seen of the player's own body, which goes on to run and jump.
-local function becomeAnimal(character, root)
+local function becomeAnimal(character, root, high)
 	local function hide(piece)
 		local isBody = piece:IsA("BasePart") or piece:IsA("Decal")
 		if isBody and not piece:IsDescendantOf(root) and piece ~= root and not piece:FindFirstAncestorOfClass("Tool") then
@@ -472,10 +476,9 @@ local function becomeAnimal(character, root)
 	end
 	character.DescendantAdded:Connect(hide)
 	local size, middle, shape = trunkOf(driver)
-	local on = { part = root, frame = root.CFrame * CFrame.new(0, -3, 0), size = 0.9 }
-	local head, body = figure(driver, on)
+	local on = { part = root, frame = root.CFrame * CFrame.new(0, -high, 0), size = 0.9 }
+	figure(driver, on, S.WEARS)
 	piece(on, size, middle, on.skin, nil, shape)
-	wearAll(S.WEARS, Color3.fromHex(driver.color), head, body)
 end
 local function dress(character)
 	local humanoid = character:WaitForChild("Humanoid")
@@ -483,11 +486,22 @@ local function dress(character)
 	humanoid.UseJumpPower = false
 	humanoid.JumpHeight = 7.2 * S.HERO_JUMP * (if flies then 4 else 1)
 	local root = character:WaitForChild("HumanoidRootPart")
-	seat(S.HERO, root, 3)
+	while not character:IsDescendantOf(workspace) do
+		task.wait()
+	end
+	local high = if humanoid.HipHeight > 0 then humanoid.HipHeight + root.Size.Y / 2 else 3
+	seat(S.HERO, root, high)
+	local hour = game:GetService("Lighting").ClockTime
+	if hour < 6 or hour > 17 then
+		local lamp = Instance.new("PointLight")
+		lamp.Color = Color3.fromRGB(255, 225, 180)
+		lamp.Range = 30
+		lamp.Parent = root
+	end
 	local head, torso = character:WaitForChild("Head"), character:WaitForChild("UpperTorso", 2) or root
 	local paint = Color3.fromHex(driver.color)
 	if not driver.coat then
-		becomeAnimal(character, root)
+		becomeAnimal(character, root, high)
 		return
 	end
 	for _, limb in character:GetChildren() do
@@ -503,7 +517,7 @@ local function dress(character)
 	if character:FindFirstChildOfClass("Accessory") then
 		worn = string.gsub(worn, "%a*hair=?%x*", "")
 	end
-	wearAll(worn .. " " .. S.WEARS, paint, onHead, { part = torso, frame = torso.CFrame * CFrame.new(0, -0.3, 0), size = 0.9 })
+	wearAll(wornIn(worn .. " " .. S.WEARS), paint, onHead, { part = torso, frame = torso.CFrame * CFrame.new(0, -0.3, 0), size = 0.9 })
 end
 
 local function welcome(player)
@@ -927,6 +941,57 @@ task.spawn(function()
 				local to = friend.Position:Lerp(wayFor(friend, behind, leader), 0.15)
 				friend.CFrame = CFrame.lookAt(to, to + leader.CFrame.LookVector)
 			end
+		end
+	end
+end)
+
+-- Who races against the players keeps to the road, and starts when the first of them does.
+task.spawn(function()
+	local rivals, gates = Tags:GetTagged("GameRival"), Tags:GetTagged("GameGate")
+	table.sort(gates, function(a, b)
+		return a:GetAttribute("Order") < b:GetAttribute("Order")
+	end)
+	local driven, hasBegun = {}, false
+	-- The place on the road so many studs from the start, and the lap it is in.
+	local function placeAt(far)
+		local from, passed = gates[#gates].Position, 0
+		while true do
+			local to = gates[passed % #gates + 1].Position
+			local long = (to - from).Magnitude
+			if far <= long then
+				return CFrame.lookAt(from, to) * CFrame.new(0, 0, -far), passed // #gates
+			end
+			far -= long
+			from = to
+			passed += 1
+		end
+	end
+	while #rivals > 0 do
+		local passed = task.wait(0.05)
+		local isOver = false
+		for _, player in Players:GetPlayers() do
+			local root = player.Character and player.Character:FindFirstChild("HumanoidRootPart")
+			hasBegun = hasBegun or root ~= nil and root.Position.Magnitude > 12
+			isOver = isOver or player:GetAttribute("Won") == true
+		end
+		for i, rival in rivals do
+			local speed = if hasBegun then (26 + i * 1.5) * S.ENEMY_SPEED * (0.94 + 0.06 * level) else 0
+			driven[i] = (driven[i] or -6 * i) + speed * passed
+			local road, lap = placeAt(driven[i])
+			local lane = road * CFrame.new((i % 2 * 2 - 1) * 7 * S.ROOM, 0, 0)
+			rival.CFrame = rival.CFrame:Lerp(lane + Vector3.yAxis * (rival:GetAttribute("High") + 0.4 - lane.Y), 0.3)
+			if lap >= S.LENGTH and not isOver then
+				isOver = true
+				for _, player in Players:GetPlayers() do
+					say(player, "The " .. rival.Name .. " was faster. Once more!")
+					player:SetAttribute("Gate", nil)
+					player:SetAttribute("Lap", nil)
+					player:LoadCharacter()
+				end
+			end
+		end
+		if isOver then
+			driven, hasBegun = {}, false
 		end
 	end
 end)
