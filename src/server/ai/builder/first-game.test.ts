@@ -357,7 +357,15 @@ test.each([
     { HERO: { name: 'prince' }, ITEMS: [{ name: 'princess' }] },
   ],
   ['aliens invade earth', { KIND: 'shoot', ENEMIES: [{ name: 'alien' }] }],
-  ['a unicorn that poops rainbows', { HERO: { name: 'unicorn' }, ITEMS: [{ name: 'rainbow' }] }],
+  ['a unicorn that poops rainbows', { WEAPON: { does: 'poop rainbows at' } }],
+  ['a chicken that lays eggs', { HERO: { name: 'chicken' }, ITEMS: [{ name: 'egg' }] }],
+  ['something with trains, he is 5 and loves trains', { HERO: { name: 'train' }, FRIENDS: [] }],
+  ['something with cars for my 4 year old', { KIND: 'race', HERO: { name: 'car' } }],
+  ['a rocket that goes to the moon', { KIND: 'collect', ITEMS: [{ name: 'moon rock' }] }],
+  [
+    'a t-rex that stomps on houses, eats cars and fights a bigger t-rex',
+    { ITEMS: [{ name: 'house' }, { name: 'car' }], ENEMIES: [{ name: 't-rex' }] },
+  ],
   ['escape the zoo as a monkey', { KIND: 'maze', HERO: { name: 'monkey' } }],
   [
     'a bunny who lives in a forest and one day a hunter comes and he has to hide',
@@ -575,6 +583,8 @@ test.each([
   ['bring the kids to school', 'Deliver kids to the school'],
   ['the dragon burns my village and i have to run', 'before the dragon gets you'],
   ['a mouse in a restaurant steals cheese', 'Steal all the pieces of cheese'],
+  ['a digger that digs up treasure', 'Dig up all the treasures'],
+  ['you have your own restaurant and cook food for people', 'Serve burgers'],
   ['jump over the water to the sharks', 'Jump to'],
   ['a ninja game with a hat shop', 'A hat shop goes along with you:'],
   ['i have a pet shop and i look after puppies', 'Look after all the puppies! Press'],
@@ -609,6 +619,15 @@ test.each([
 });
 
 const second = (look: object) => ({ FRIENDS: [{ player: 2, ...look }] });
+
+test.each(['1v1 me', 'two player game so i can play against my dad', 'i want to beat my brother'])(
+  'in “%s” two play against each other',
+  (wish) => {
+    const { settings, lacks } = firstGame(wish, '3d');
+    expect(settings.KIND).toMatch(/^(?:ball|race)$/);
+    expect(lacks).toBe('');
+  },
+);
 
 test.each([
   ['game for 2 players me and my brother', '3d', second({}), ''],

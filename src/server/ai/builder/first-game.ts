@@ -1,6 +1,6 @@
 import type { Engine } from './follows';
 import { type ReadyGame, readyGame } from './godot/ready-games';
-import { SURPRISES } from './ideas';
+import { DUELS, SURPRISES } from './ideas';
 import { cannotInvent, isOfLists, isSubject } from './replies/no-new-game';
 import { condolence, happyPlace } from './replies/somebody-died';
 import {
@@ -57,7 +57,13 @@ export function firstGame(wish: string, engine: Engine, recipes: string | null =
   const asked = asksForLesson(players.rest) ? players.rest : besidesWhom(players.rest);
   const made =
     happyGame(wish, engine) ??
-    gameOf(asked.replace(ONLY_COLOR, 'a $1 unicorn') || 'any game', engine, recipes);
+    gameOf(
+      players.isAgainst && saysNothing(asked)
+        ? oneOf(DUELS)
+        : asked.replace(ONLY_COLOR, 'a $1 unicorn') || 'any game',
+      engine,
+      recipes,
+    );
   if (players.count < 2) return made;
   const settings = made.ready ? made.settings : forPlayers(made.settings, wish, engine);
   const remark = made.ready ? ONE_PLAYER : (notForTwo(engine) ?? notSo(settings, players));
@@ -145,8 +151,10 @@ const GENTLY = /\b(?:calm|cute|peaceful|relaxing|quiet|cozy|easy)\b/i;
 const GENTLE = 'a calm easy game where a bunny collects 8 carrots';
 
 function surpriseFor(wish: string): string {
-  return GENTLY.test(wish) ? GENTLE : SURPRISES[Math.floor(Math.random() * SURPRISES.length)]!;
+  return GENTLY.test(wish) ? GENTLE : oneOf(SURPRISES);
 }
+
+const oneOf = (games: string[]) => games[Math.floor(Math.random() * games.length)]!;
 
 /** A game, and what it goes without. */
 function told(wish: string, { settings, left, missed }: Invented): FirstGame {

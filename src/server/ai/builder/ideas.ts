@@ -10,3 +10,6 @@ export const WANTS_IDEA =
 
 /** New games for whoever has no idea. */
 export const SURPRISES = lists.games;
+
+/** In these two can play against each other. */
+export const DUELS = lists.duels;

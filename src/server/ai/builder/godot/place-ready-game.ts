@@ -1,3 +1,4 @@
+import { isSubject } from '../replies/no-new-game';
 import { notIn } from '../replies/talk';
 import { template } from '../templates';
 import { type Ask, heardIn } from '../wish/asks';
@@ -62,11 +63,12 @@ export function* placeReadyGame(
 
 /** Whom and what a ready game goes without, as it has its own things. */
 function notInReady(wish: string, { has, isBuilt }: ReadyGame): string[] {
-  const { named, extra } = ideaIn(wish);
+  const { named, extra, missed } = ideaIn(wish);
   const missing = [
     ...named.flatMap(({ creature: who, item, world, word }) =>
       (who && !(who.ride && isBuilt)) || world || (item && !isBuilt) ? (item?.name ?? word) : [],
     ),
+    ...missed.filter(isSubject),
     ...extra.filter((word) => SCENERY.test(word) && !isBuilt),
   ];
   return [...new Set(missing.filter((word) => !has?.test(word)))];

@@ -39,7 +39,7 @@ export function moveTo(settings: Settings, name: string): Told {
   const old = Object.values(WORLDS).filter(({ world }) => world === WORLD);
   const isHour = isNight(settings) || SKY === NIGHT || SKY === HOURS.sunset![0];
   const told = goTo(settings, name);
-  if (!OWN_SKY.test(name)) {
+  if (!OWN_SKY.test(settings.WORLD)) {
     if (isHour || isNamed(SKY)) settings.SKY = SKY;
     if (WEATHER === 'rain' && settings.WEATHER === 'none') settings.WEATHER = WEATHER;
   }

@@ -67,9 +67,14 @@ function rowOf(line: string): Row {
  */
 export const ALL_DEEDS: Row[] = tables.deeds.map(rowOf);
 
-const IRREGULAR: Record<string, string> = { bite: 'bit', sting: 'stung', drink: 'drank' };
+const IRREGULAR: Record<string, string> = {
+  bite: 'bit',
+  sting: 'stung',
+  drink: 'drank',
+  lay: 'laid',
+};
 const pastOf = (verb: string) =>
-  IRREGULAR[verb] ?? [`${verb}ed`, `${verb}d`, `${verb}${verb.at(-1)}ed`].find(isEnglish);
+  IRREGULAR[verb] ?? [`${verb.replace(/e$/, '')}ed`, `${verb}${verb.at(-1)}ed`].find(isEnglish);
 
 /** The verb of "squeezes" or "squeezing", if there is one. */
 export function verbIn(word: string): string | undefined {
@@ -113,11 +118,11 @@ function formsOf(verb: string): string {
 
 /** What one does with all that lies about; where nothing is said, one collects it. */
 const TAKING =
-  'eat|swallow|devour|munch|gobble|catch|chase|hunt|pick up|pick|harvest|find|gather|steal|pop|lift';
+  'eat|swallow|devour|munch|gobble|catch|chase|hunt|dig up|pick up|pick|harvest|find|gather|steal|pop|lift';
 
 /** "eats all the small fish": the child's own verb for these. */
 export function verbFor({ name, plural }: Item, wish: string): string | undefined {
-  const what = `(?:\\w+ ){0,3}(?:\\w+ and (?:\\d+ )?)?(?:${name}|${plural}|everything)\\b`;
+  const what = `(?:\\w+ ){0,3}(?:\\w+ and (?:\\d+ )?)?(?:${name}|${plural}|baddies|everything)\\b`;
   return TAKING.split('|').find((verb) => new RegExp(`\\b${formsOf(verb)} ${what}`).test(wish));
 }
 

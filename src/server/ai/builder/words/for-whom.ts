@@ -22,24 +22,25 @@ const rows = (table: Record<string, string>) => anywhere(table, KINDS, 'gi');
 const SOMEBODY = rows({
   '(my|our) KID[ (?!(who|and|is|are|loves?|likes?|wants?|needs?|enjoys?|in|can|cant|says?)\\b)NAME],?IS OLD(?! NAMEs\\b)':
     '~',
-  '[(suitable|good|great|appropriate|made|perfect|fun) ](?<!(look|search|car|wait|cook|bak)(s|ing)? )for [me and ]((my|our|an?|the whole) KID|everyone|everybody|all ages|OLD(?! NAMEs\\b))[ NAME(?= who (is|turns|loves|likes))]':
+  '[(suitable|good|great|appropriate|made|perfect|fun) ](?<!((look|search|wait|cook)(s|ing)?|(car|bak)(e|es|ing)) )for [me and ]((my|our|an?|the whole) KID|everyone|everybody|all ages|OLD(?! NAMEs\\b))[ NAME(?= who (is|turns|loves|likes))]':
     '~',
   '(?<=(games?|something|anything|fun|easy|calm|cute|simple) )for [little ](kids|children|girls|boys|toddlers?|mom|mum|dad|grandma|grandpa)':
     '~',
   '[(that|which|where|so) ](my|our) KID (can|could|will|would) (play|enjoy|like|love|do|win)': '~',
   '(my|our) (KID)CALLED[, OLD and OLD,] (wants?|would like|would love|needs?|asked for)(?= (an?|some|to) )':
     '~ i want',
-  '(my|our) KID,?[ has NAME](?= LOVES NAME)': '~',
+  '(my|our) KID,?[ (has|is) NAME](?= LOVES NAME)': '~',
   'to (calm|cheer|keep|entertain) (my|our) KID[ (down|up|busy|quiet|happy)]': 'calm ~',
-  '(before|at) (bed|bedtime|dinner|school|sleep)': '~',
-  '^(he|she)IS OLD': '~',
+  '(before|at|for) (bed|bedtime|dinner|school|sleep)': '~',
+  '^(he|she)IS OLD|(he|she)IS OLD(?= and LOVES)': '~',
 });
 /** What is said of them then. */
 const THEY = rows({
   '(he|she|they|who|that)IS OLD[ (and|but)]': ' ',
   '[(he|she|they|~)[ and] ]LOVES [(playing|to play) ](?=NAME)': ' about ',
   '(he|she|they|and) CANT read[ (yet|well)]': ' an easy game ',
-  '(he|she|they) (wants?|would like|would love|needs?)(?= (an?|some|to) )': 'i want',
+  '(he|she|they) [(just|only|really) ](wants?|would like|would love|needs?)(?= (an?|some|to) )':
+    'i want',
 });
 
 /** "Hi, my name is Ella and", "I am 7 and", "my brother says I cannot, so": nothing that follows is about them. */

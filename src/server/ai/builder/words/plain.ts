@@ -150,7 +150,9 @@ export const DOING =
 
 /** A word as the child wrote it, where two were read as one. */
 export function asWritten(word: string): string {
-  return word.replace(/(?<=ice|guinea|police|monster|black)(?=cream|pig|car|truck|hole)/, ' ');
+  return word
+    .replace(/^trex/, 't-rex')
+    .replace(/(?<=ice|guinea|police|monster|black)(?=cream|pig|car|truck|hole)/, ' ');
 }
 
 /** Of a longer text the beginning says what it is about, and the patterns stay quick. */

@@ -30,7 +30,7 @@ interface Topic {
  */
 const TOPICS: Record<Nearness, Record<string, string>> = {
   others: {
-    'minecrafts?|worldcraft|terraria|lego': 'Block World | a mole that looks for 12 gems in a maze',
+    'minecrafts?|worldcraft|terraria': 'Block World | a mole that looks for 12 gems in a maze',
     'fortnite|fort ?night|pubg|free fire': 'Battle Royale | a knight that zaps robots',
     'among us': 'Who Is the Imposter? | a girl that looks for 5 keys in a maze with a thief',
     '(plants|zombies) vs (plants|zombies)|clash (royale|of clans)|bloons':
@@ -91,14 +91,16 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
       'a bunny that collects flowers',
     'minions?': 'a hamster that collects bananas',
     'moana|vaiana|encanto|lilo|stitch': 'an otter that collects shells',
-    'elsa|(^|like )frozen( (game|movie|2)|$)|ice age': 'a penguin that collects fish in the snow',
+    'elsa|(^|like )frozen( (game|movie|2)|$)':
+      'a princess that collects snowflakes in the snow and runs away from yetis',
+    'ice age': 'a penguin that collects fish in the snow',
     'jungle book|tarzan|madagascar|zootopia': 'a parrot that jumps over water and collects bananas',
     'pac.?man': 'a hamster that collects berries in a maze and runs away from 4 robots',
     'pokemons?|pikachu|charizard|eevee': 'a girl that catches 6 slimes and 4 dragons',
     'harry potter|hogwarts': 'a witch that looks for keys in a maze',
     'indiana jones|tomb raider': 'an explorer that looks for gold in a maze with mummies',
     'paw patrol|bluey[ and bingo]|cocomelon|teletubbies|paddington|winnie[ the pooh]':
-      'a bear that rescues 10 kittens',
+      'a puppy that rescues 10 kittens',
     'jurassic[ (park|world)]': 'a turtle that collects eggs and runs away from dinosaurs',
     'fruit ninja': 'a raccoon that collects fruit',
     'scooby[ doo]|zelda|undertale|hollow knight|metroid|skyrim|elden ring|genshin[ impact]|lord of the rings':
@@ -109,6 +111,8 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
     '(agar|hole) ?io': 'a black hole that swallows 15 stars',
     '^asteroids$|galaga': 'a rocket that zaps rocks in space',
     'rocket league': 'a car that plays soccer',
+    // "lego star wars" is the other one.
+    lego: 'Block World | a mole that looks for 12 gems in a maze',
   },
   is: {
     '(tower|castle|base) defen(c|s)e|build [a |some ]towers?\\b.*\\bdefend':
@@ -147,7 +151,7 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
       'a thief that collects 15 gold coins and runs away from police',
   },
   no: {
-    'quiz\\w*|trivia|fractions|geography|capitals|questions?|riddles?|guess\\w*|typing|wordle|crosswords?|hangman|^[a |the |my ]homework$|do[ing] [my ]homework|educational|practi(s|c)e .*|learn\\w*(?= (games?|english|spanish|french|german|about|to (read|write|count|spell)|[the |my ](letters|numbers|colou?rs))|$)':
+    'tell(ing)? the time|quiz\\w*|trivia|fractions|geography|capitals|questions?|riddles?|guess\\w*|typing|wordle|crosswords?|hangman|^[a |the |my ]homework$|do[ing] [my ]homework|educational|practi(s|c)e .*|learn\\w*(?= (games?|english|spanish|french|german|about|to (read|write|count|spell)|[the |my ](letters|numbers|colou?rs))|$)':
       'an owl that practises reading',
     'draw(s|ing)?|paint(s|ing)?(?! (an?|the|my|your|some) )|colou?ring|sketch\\w*':
       'a purple cat that collects purple stars',
@@ -251,6 +255,8 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
     'farm(s|ing)?': 'a farmer that feeds 3 cows and 3 pigs and 3 chickens',
   },
   about: {
+    '(?<!over the )moon(?! is)|lunar':
+      'an astronaut on the moon that collects 12 moon rocks and runs away from aliens',
     'floods?|tsunami': 'a boy climbs a tower, the water is rising, and he collects gems',
     'beanstalks?': 'a boy that climbs a beanstalk and collects eggs',
     'christmas|xmas|x-mas|advent':
@@ -286,6 +292,11 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
     'snow ?balls?': 'a penguin that zaps snowmen in the snow',
     '(dodge|paint) ?ball|(pillow|food|cake|pie|water|fruit|egg|tomato|marshmallow|mud) (fight|war|battle)s?|(water|squirt|nerf) (balloon|gun|pistol)s?|nerf|laser tag':
       'a girl that zaps clowns',
+    '^[a |the ]towers?[ games?]$': 'a panda that climbs a tower and collects stars',
+    '^[a |the ]police ?cars?[ games?]$': 'a police car race against 3 thieves',
+    'choo choo': 'a train that collects 12 people',
+    '^[a |the ](police|car|cop|high speed) (chase|pursuit)[ games?]$':
+      'a car race against 3 police',
     '^[a |the ](army|war)[ games?]$': 'a soldier that zaps robots',
     'construction[ site]': 'a digger that collects 12 bricks',
     'play ?ground': 'a girl with a slide and a trampoline that collects 12 balls',

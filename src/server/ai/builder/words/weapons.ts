@@ -33,7 +33,7 @@ const attacks = (shots: string) =>
   `(?:${SHOOTS} (?:(?:it is|[a-z]+) )?(?:${shots})s?|(?:${shots})[ -]${SHOOTS})`;
 
 /** With what it is called, also behind "shoot" or "breathe" only, and with who has it by nature. */
-const WEAPONS = list.map(({ called = 'nothing', shots = 'nothing', who = '', ...own }) => ({
+const WEAPONS = list.map(({ called = '(?!)', shots = '(?!)', who = '', ...own }) => ({
   ...{ own: weapon(own), called, shots, who: who.split(' ') },
   said: new RegExp(`\\b(?:(?:${called}|${own.does})s?|${attacks(shots)})\\b`),
 }));

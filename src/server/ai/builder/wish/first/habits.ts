@@ -1,5 +1,5 @@
 import { DEFAULTS, type Kind, type Settings } from '../../settings';
-import { creature, isLong, isSameCreature, type Look } from '../../words/creatures';
+import { canFly, creature, isLong, isSameCreature, type Look } from '../../words/creatures';
 import { verbFor } from '../../words/deeds';
 import { type Item, item } from '../../words/items';
 import { DANGERS, WORLDS } from '../../words/worlds';
@@ -122,7 +122,9 @@ export function asUsual(
     const others = [...settings.ENEMIES, ...settings.ITEMS, ...settings.FRIENDS];
     const names = usual
       .split(' ')
-      .filter((name) => !others.some((other) => isSameCreature(name, other.name)));
+      .filter((name) => !others.some((other) => isSameCreature(name, other.name)))
+      // Whoever flies has nothing to jump over.
+      .filter((name) => KIND !== 'jump' || !canFly(creature(name)!));
     settings.HERO = creature(names[number % names.length] ?? 'cat')!;
   }
   const habit = habitOf(settings.HERO);

@@ -216,8 +216,10 @@ function kindAsked({ text, named }: Idea, wish: string): Kind | null {
   const isFought = named.some(
     (each) => isFoe(each) || each.hunts || /^(?:fight|flee|from)$/.test(each.relation ?? ''),
   );
-  const isSaved = spoken === 'shoot' && !isFought && new RegExp(SAVES).test(plain(wish));
-  const kind = isSaved ? 'collect' : spoken;
+  const isSaved = !isFought && new RegExp(SAVES).test(plain(wish));
+  // "smashes houses, eats cars and fights a dragon"
+  const isBusy = named.filter(({ relation }) => relation === 'find').length > 1;
+  const kind = spoken === 'shoot' && (isSaved || isBusy) ? 'collect' : spoken;
   return kind === 'collect' && named.some(isOnlyOne) ? 'maze' : kind;
 }
 const SAVES = '\\b(?:sav|rescu|help|free|heal|protect)(?:e|es|s|ing)?\\b';

@@ -5,7 +5,7 @@ export const EMPTY = new Set(
   `a an the and or but then so of for it its this that these those there here is are was be being am do does did will would should can could must have has had to
   i you we he she they him his her their them me my your our us himself herself one who which where were when while what how like if not
   game games gam gaem gaming play plays playing player make makes making made want wanna wants try tries trying start go goes going went walk walks walking run runs running move moves moving
-  hot challenge contest forever speed by almost soon deserted come comes coming idk cool coolest fun funny nice good great awesome best better ever super really very much more most some any all many lots every other another new big little small cute happy kind kinda sort simple small
+  hot mega challenge contest forever speed by almost soon deserted come comes coming idk cool coolest fun funny nice good great awesome best better ever super really very much more most some any all many lots every other another new big little small cute happy kind kinda sort simple small
   around away back off out up down along together alone about just only as with win wins winning lose finish end goal points point score way world land place day adventure adventures mission story
   race races racing racer kart karts drive drives driving driver track tracks lap laps round rounds wave waves
   maze mazes labyrinth dungeon corridors corridor exit jump jumps jumping jumper jumped bounce bounces bouncing obby parkour platformer platform platforms hop hops hopping climb climbs climbing leap leaps leaping obstacle obstacles

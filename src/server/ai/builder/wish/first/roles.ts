@@ -55,7 +55,7 @@ const ROLES: [role: Role, when: (asked: Asked) => boolean][] = [
   ['enemy', (it) => it.hunts || it.part === 'enemy'],
   ['thing', (it) => it.relation === 'find' || (!it.creature && !it.part)],
   ['friend', (it) => it.isPet || it.relation === 'to'],
-  ['friend', (it) => it.isKin && it.relation === 'with'],
+  ['friend', (it) => it.isKin && it.relation === 'with' && it.kind !== 'race'],
   // "I look for shells with my grandma"
   [
     'friend',
@@ -232,7 +232,12 @@ export function withRoles(idea: Idea, kind: Kind | null, start?: Look): Cast[] {
         .slice(0, all.indexOf(named))
         .some((each) => each.deed && each.creature?.name === named.creature?.name);
     if (isChosenToo || isSame) return { ...named, role: null, isUnclear: false };
-    if (isAgain && (named.isOne || !named.relation) && !named.hunts && !named.isPet)
+    if (
+      isAgain &&
+      (named.isOne || !named.relation || isAbout(named)) &&
+      !named.hunts &&
+      !named.isPet
+    )
       return { ...named, role: null, isUnclear: false };
     const isTaken = hasHero || (chosen !== undefined && chosen !== named);
     const isKin = hero !== null && named.creature?.name === hero.name;

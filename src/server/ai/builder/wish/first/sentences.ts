@@ -65,6 +65,8 @@ const ofDeeds = (
 
 /** Kinds of sentences, one after the other: how each is said, and what it means. */
 const TABLE: Record<string, string> = {
+  '(something|anything) [NAME ]with (?=[(cute|big|little|cool) ](?!animals?)(BEAST|VEHICLE|PERSON|dragons?)\\b)':
+    ' @ABOUT ',
   // What is told besides: how it ends, for whom it is, and what is not in it
   '[and |but ](if|when) (I|he|she) (falls?|dies?|loses?|misses|miss|(get|hit)s? NAME)\\b.*': ' ',
   '(?<!look(s|ing)? )for [my ][little |small |baby ](brother|sister|bro|sis|cousin|kids?|friends?|me)(?! and (me|i|my)\\b)[ (he|she) is( NAME)?]':
@@ -126,7 +128,8 @@ const TABLE: Record<string, string> = {
   'shooting stars?': 'stars',
   pets: 'animals',
   'peoples (?=THING)|combine (?=harvester)': '',
-  'poop(s|ing)? (?=MANY)': ' @FIND ',
+  '(?<=CREATURE( (that|who|which|and|it|he|she|can))* )(poop?|fart|lay|burp|pee|puke)(s|ing)?[ out] (?=(?!on\\b|at\\b|in\\b)[A ][NAME ]NAME)(?!rainbow)':
+    ' @FIND ',
   'with (?=(dad|daddy|mom|mommy|mum|mummy|grandma|grandpa|papa|mama)\\b)': 'with my ',
   'treasure (chest|box)(es)?': 'treasure',
   'academy|kindergarten|preschool': 'school',
@@ -137,6 +140,10 @@ const TABLE: Record<string, string> = {
     ' @HERO a chef @FIND_serve $1 ',
   '{(?!PLURAL\\b)FOOD} (maker|making|baker|seller)s?': ' @FIND_serve $1s ',
   '^{[A ]FOOD} for (?=(MANY|people|CREATURE)\\b)': ' @FIND_serve $1 @TO ',
+  '(cook|bak|prepar|mak|serv)(e|es|s|ing)? [A ][NICE ](food|meals?|dinners?|lunch|breakfast|dishes) for (?=[A ][NAME ](CREATURE|people|family|friends))':
+    ' @FIND_serve ',
+  '(cook|bak|prepar|mak)(e|es|s|ing)? [A ][NICE ](food|meals?|dinners?|lunch|breakfast|dishes)(?! (for|that|and|with)\\b)':
+    ' @FIND_serve customers ',
   '(cook|bak|prepar|mak)(e|es|s|ing)? (?=[A ][own ]FOOD\\b)(?!.* THEFT)': ' @FIND_serve ',
   'kick(s|ing)? [A ][NAME ]ball': ' soccer ',
   '(vegetarian|vegan) {CREATURE}': '$1 that eats vegetables',
@@ -186,7 +193,7 @@ const TABLE: Record<string, string> = {
     ' @RIDE a sled in the snow ',
   '(?<=^(?!.*@RIDE).*\\b{BEAST}\\b.*)[(and|,) ][I ][(can|must) ]ride (it|him|her)':
     ' and @RIDE a $1 ',
-  '{ski|snowboard|sled|toboggan}(s|ing|ding|er)?': ' @RIDE a $1 in the snow ',
+  '{ski|snowboard|sled|toboggan}(s|ing|ding|ging|ges?|er)?': ' @RIDE a $1 in the snow ',
   '(?<!(ice|figure|roller) ?){skate|surf}(s|ing|er|boards|boarding)?': ' @RIDE a $1board ',
   '(ice|figure) ?skat(e|es|ing|er)': ' @RIDE a skate in the snow ',
   '{raft|canoe|kayak}ing': ' @RIDE a $1 ',
@@ -201,7 +208,8 @@ const TABLE: Record<string, string> = {
     ' @RIDE ',
   '{A [NAME ]CREATURE}{( zapper)?},? and I MUST(ride|fly on) (it|him|her)': ' @RIDE $1$2 ',
   'rid(e|es|ing)[ on] (?=[A ][NAME ][NAME ](CREATURE)\\b)': ' @RIDE ',
-  '(in|inside|into|on|onto|with|has|have) (?=[A ][(?!and )NAME ]VEHICLE\\b)': ' @RIDE ',
+  '(?<!(stomp|step)(s|p?ing)? )(in|inside|into|on|onto|with|has|have) (?=[A ][(?!and )NAME ]VEHICLE\\b)':
+    ' @RIDE ',
   'on (?=an? [flying |white |big ](horse|pony|unicorn|dragon|elephant|camel|donkey|reindeer|llama|ostrich|dinosaur)\\b)':
     ' @RIDE ',
 
@@ -357,7 +365,8 @@ const TABLE: Record<string, string> = {
   '{treasure|egg|gem|gold|star|coin|bug} (hunter|hunt)s?': ' @FIND $1 ',
   '{BEAST} (rescue|adoption)[ NAME]': ' @FIND $1 ',
   '(hid|bury|buri|stor|stash)(e|es|ing)? (?=[A ][NAME ]THING)': ' @FIND ',
-  'dig(s|ging)? (for|up|out)': ' ~digging @FIND ',
+  'dig(s|ging)? (for|up|out)': ' @FIND ',
+  '(?<=CREATURE (that|who|which|can) )digs?(END)': ' @FIND treasures ',
   '{fight(s|ing)?|battles?|duels?|wars?|shoot(s|ing)?|defend(s|ing)?} with [A ](?![NAME ]CREATURE\\b)[NAME ]NAME(?=$| (and|in|against|vs)\\b)':
     '$1 ',
   'sav(e|es|ing) [the |our |my ]LAND from (?![the ]fire)': ' @FIGHT ',
