@@ -109,6 +109,27 @@ describeGodot('every kind of game, played by a bot with the player’s own keys'
   });
 
   test.concurrent.for([
+    ['garden', 'a cat collects stars and runs away from aliens', 'the aliens should shoot'],
+    ['arena', 'a knight fights skeletons', 'give the enemies bows'],
+    ['course', 'a cat jumps over lava with 2 ghosts', 'the ghosts shoot fireballs'],
+    ['labyrinth', 'a mouse looks for 6 cheeses in a maze with a cat', 'the cat throws snowballs'],
+    ['fight at the end', 'a cat collects 3 stars', 'add a boss that shoots lasers'],
+    ['flat garden', 'a 2D game where a cat collects stars', 'add pirates with cannons'],
+    ['flat arena', 'a 2D game where a ninja fights robots', 'make the robots shoot back'],
+  ])('against foes that fight back, too: %s', async ([name, wish, change], { expect }) => {
+    expect(await botPlays(`armed ${name}`, wish!, [change!])).toMatch(/^BOT won/);
+  });
+
+  test.concurrent.for([
+    ['garden', 'a cat collects stars and runs away from 6 aliens', 'the aliens should shoot'],
+    ['flat garden', 'a 2D game where a cat collects stars', 'add 6 pirates with cannons'],
+  ])('who stands still before them is hit, by two at most: %s', async ([name, wish, change]) => {
+    const target = { 'target.gd': bot('target.gd') };
+    const end = await play(`target ${name}`, wish!, target, [change!]);
+    expect(end).toBe('BOT was hit until the end, by 2 at once');
+  });
+
+  test.concurrent.for([
     [
       'garden',
       'a cat collects stars and runs away from ghosts',

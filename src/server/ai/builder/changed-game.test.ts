@@ -293,7 +293,7 @@ test.each<[game: string, wish: string, answer: RegExp]>([
   [CAT, 'what else can you do', /^No: Tell me what to change!/],
   // What comes close suits the wish.
   [CAT, 'add a jumpscare', /^No: .*Try “make it night”/],
-  [CAT, 'give the ghosts guns', /^No: .*“give me a sword”/],
+  [CAT, 'give the ghosts guns', /^Look out, the ghosts can shoot their toy guns at you!/],
   [CAT, 'a coat with a lion on it', /^No: .*Try “give me a crown”/],
   [CAT, 'i want a ramp', /^No: I have no ramp yet.*try “add a castle”/],
   [CAT, 'can i play this on my moms phone', /^No: Your game plays on this computer/],

@@ -147,6 +147,19 @@ export function those(groups: Named[]): string {
     .join(' and ');
 }
 
+/** "Look out, the aliens can shoot lasers at you!" */
+export function foesFight(foes: Settings['ENEMIES']): string {
+  return foes
+    .flatMap((each) => {
+      const does = each.weapon?.does.replace(
+        /your (.+)(?= at)/,
+        each.count === 1 ? 'its $1' : 'their $1s',
+      );
+      return does ? `Look out, ${those([each])} can ${does} you!` : [];
+    })
+    .join(' ');
+}
+
 /** What becomes of whoever grows by eating. */
 function growth({ HERO, ENEMIES }: Pick<Settings, 'HERO' | 'ENEMIES'>): string {
   if (isLong(HERO)) return 'You get longer with each one.';
@@ -183,9 +196,10 @@ export function goalOf(settings: Settings): string {
   const { KIND, ENEMIES, LEARN } = settings;
   const bosses = /^(?:jump|collect|maze)$/.test(KIND) ? ENEMIES.filter(({ last }) => last) : [];
   const others = ENEMIES.filter((each) => !bosses.includes(each));
+  const warning = foesFight(ENEMIES) && ` ${foesFight(ENEMIES)}`;
   const finale = bosses.length > 0 ? ` Then beat ${those(bosses)}!` : '';
   const lesson = LEARN.about && `Practise ${LEARN.about}! `;
-  return `${lesson}${GOALS[KIND]({ ...settings, ENEMIES: others })}${finale}`;
+  return `${lesson}${GOALS[KIND]({ ...settings, ENEMIES: others })}${finale}${warning}`;
 }
 
 export function aboutGame(settings: Settings): string {

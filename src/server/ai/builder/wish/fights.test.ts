@@ -41,3 +41,27 @@ test.each([
 ])('after “%s”, “%s” changes what one fights with', (game, wish, weapon) => {
   expect(changeGame(newGame(game), wish).settings.WEAPON).toMatchObject(weapon);
 });
+
+const ARMED = 'a cat collects stars and runs away from 2 aliens that shoot at her';
+test.each([
+  ['a game with aliens that shoot at you', '', 'alien: shoot lasers at'],
+  ['a pirate game where pirates with cannons attack me', '', 'pirate: fire your cannon at'],
+  ['a knight game where the dragon breathes fire at me', '', 'dragon: breathe fire at'],
+  [CAT, 'add snowmen that throw snowballs', 'ghost: , snowman: throw snowballs at'],
+  [CAT, 'add a boss that shoots lasers', 'ghost: , boss: shoot lasers at'],
+  [CAT, 'give the enemies swords', 'ghost: swing your sword at'],
+  [CAT, 'add a unicorn that shoots rainbows', 'ghost: '],
+  [CAT, 'make the ghosts faster', 'ghost: '],
+  [ARMED, 'make it snow', 'alien: shoot lasers at'],
+  [ARMED, 'the aliens should not shoot', 'alien: '],
+  [ARMED, 'nobody shoots', 'alien: '],
+  // They fight each other, or the hero does.
+  ['a game with aliens that shoot each other', '', 'alien: '],
+  ['you are a ninja and you fight bad guys with a sword', '', 'monster: '],
+  ['collect coins with enemies that chase me', '', 'monster: '],
+  ['a car race', 'add aliens that shoot at you', 'car: , alien: '],
+])('in “%s”, then “%s”, foes fight with what they have', (wish, change, foes) => {
+  const game = newGame(wish);
+  const { ENEMIES } = change ? changeGame(game, change).settings : game;
+  expect(ENEMIES.map(({ name, weapon }) => `${name}: ${weapon?.does ?? ''}`).join(', ')).toBe(foes);
+});

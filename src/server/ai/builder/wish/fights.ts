@@ -1,30 +1,33 @@
-import type { Settings } from '../settings';
-import type { Noun } from '../words/noun';
+import { type Engine, isFollowed } from '../follows';
+import { foesFight } from '../replies/talk';
+import { rulesOf, type Settings } from '../settings';
+import { isFoe, type Noun, nounIn } from '../words/noun';
+import { plain } from '../words/plain';
 import {
-  ATTACKS,
+  ARMS,
   NO_WEAPON,
+  SHOOTS,
   type Weapon,
   weaponIn,
   weaponOf,
   withWeapon,
   ZAPS,
 } from '../words/weapons';
-import { areOrIs } from './crowds';
+import { areOrIs, crowdOf, groupsMeant, inThisGame, isHero } from './crowds';
 import type { Told } from './index';
 
-// What the hero fights with.
+// What the hero fights with, and what foes do.
 
 /** Whatever flies is called so. */
 const SHOTS = /^(?:gun|shooter|zap|laser|bullet|shot|blaster|zapper)s?$/;
 const MOST = 5;
-const AT_ME = new RegExp(`${ATTACKS} (?:at|on) (?:me|you|us)\\b`, 'g');
 const FIGHTING = /^(?:jump|collect|maze|shoot)$/;
 
 /** What a new game gives the hero, after the player's words: also to put fires out, or to burn castles down. */
 export function weaponFor({ KIND, HERO, ITEMS }: Settings, text: string): Weapon {
   if (!FIGHTING.test(KIND)) return NO_WEAPON;
   const way = ITEMS[0]?.deed?.way;
-  const asked = weaponIn(way === 'burns' ? 'water gun' : text.replace(AT_ME, ''));
+  const asked = weaponIn(way === 'burns' ? 'water gun' : text);
   const own = asked ?? weaponOf(HERO, /\bshoot/.test(text));
   return asked || KIND === 'shoot' || (way === 'falls' && own !== ZAPS) ? own : NO_WEAPON;
 }
@@ -82,4 +85,55 @@ export function rearmed(settings: Settings, { HERO, WEAPON }: Settings): void {
   const isOwn = [false, true].some((flies) => weaponOf(HERO, flies).does === WEAPON.does);
   if (settings.HERO !== HERO && settings.KIND === 'shoot' && isOwn && settings.WEAPON === WEAPON)
     settings.WEAPON = weaponOf(settings.HERO, !WEAPON.reach);
+}
+
+const AT_ME = '(?: back)?(?: (?:at|on|to) (?:me|you|us|him|her|the player))?(?: back)?';
+const WITH = `(${SHOOTS}(?: (?!at|on|to|back|each|the|my|me|faster|slower)[a-z]+){0,2}${AT_ME}|${ARMS})`;
+const END = '(?=$|[,.;!?]| (?:and|but|when|while|in|for|attack|chase|hunt)\\b)';
+/** "aliens that shoot at you", "pirates with cannons"; "fight pirates with a sword" tells of the hero. */
+const WHO_FIGHTS = `(?<!\\b(?:fight|beat|kill|attack|hit|defeat|battle|slay|destroy)\\w* (?:\\w+ )*)\\b([a-z]+)((?: at the end)? (?:(?:that|who|which|can|will|also|always|have|has) )+| with )(?:(?:an?|some|big) )?${WITH}${END}`;
+/** "give the enemies guns", "the zombies should not shoot" */
+const THEY_FIGHT = `(?<=^|[,.;!?] ?|\\b(?:and|but|where) )(?:(?:please|make|let|can|could|i want|give|all|of|the|an?|my) )*([a-z]+) ((?:(?:to|should|can|could|must|will|do|does|be able|start|have|has|get|need|an?|some|also|not|never|stop|no|\\w+nt) )*)${WITH}${END}`;
+const FIGHTERS = new RegExp(`${WHO_FIGHTS}|${THEY_FIGHT}`, 'g');
+
+/** Who fights with what; with no weapon they shall stop. */
+type Armed = [who: Noun, weapon: Weapon | null];
+
+/** What a wish tells of foes that fight, and the rest of it, in which whoever comes new is a foe. */
+export function foesArmedIn(settings: Settings, wish: string, engine: Engine) {
+  const { KIND, ENEMIES, DANGER } = settings;
+  const foes: Armed[] = [];
+  const canFight = FIGHTING.test(rulesOf(settings)) && isFollowed(engine, KIND, 'WEAPON');
+  if (!canFight || DANGER.name === 'traffic') return { rest: wish, foes };
+  const rest = plain(wish).replace(FIGHTERS, (all: string, ...found: string[]) => {
+    const [comer, link = '', does, they = '', how = '', what] = found;
+    const name = comer ?? they;
+    const isAny = /^(?:nobody|no|them|they|these|those)$/.test(name);
+    const who = nounIn(isAny ? 'enemies' : `the ${name}`);
+    if (!who || (who.isOne && isHero(settings, who))) return all;
+    const isThere = crowdOf(settings, inThisGame(settings, who)) === 'ENEMIES';
+    // "a unicorn that shoots rainbows" may be a friend.
+    const isAfterMe = !who.isOne || /\b(?:me|you|us|back)$/.test(does ?? '') || isFoe(who);
+    if (!isThere && !(comer && isAfterMe && (who.creature || who.part === 'enemy'))) return all;
+    const stops = /^(?:nobody|no)$/.test(name) || /\b(?:not|never|stop|no|\w+nt) /.test(how);
+    const own = weaponIn(`${does ?? what} at`) ?? weaponOf(who.creature ?? ENEMIES[0]!, true);
+    foes.push([who, stops ? null : own]);
+    return comer ? `${name}${/ at the end/.exec(link) ?? ''} that chase me` : '';
+  });
+  return { rest: foes.length > 0 ? rest : wish, foes };
+}
+
+/** Gives foes what they fight with, or takes it away. */
+export function armFoes(settings: Settings, foes: Armed[]): Told[] {
+  return foes.flatMap(([who, weapon]) => {
+    const noun = inThisGame(settings, who);
+    if (crowdOf(settings, noun) !== 'ENEMIES') return [];
+    const meant: object[] = groupsMeant(settings, 'ENEMIES', noun);
+    settings.ENEMIES = settings.ENEMIES.map((group) => {
+      const { weapon: _, ...bare } = group;
+      return meant.includes(group) ? { ...bare, ...(weapon && { weapon }) } : group;
+    });
+    const text = weapon ? foesFight(settings.ENEMIES) : `The ${noun.word} will not shoot.`;
+    return [{ about: 'ENEMIES', text }];
+  });
 }

@@ -11,7 +11,7 @@ import { topicIn } from '../words/topics';
 import { type Ask, type Heard, heardIn } from './asks';
 import { callIn } from './calls';
 import { doAsked } from './change';
-import { rearmed } from './fights';
+import { armFoes, foesArmedIn, rearmed } from './fights';
 import { numberOf } from './first/habits';
 import { ideaIn } from './first/idea';
 import { invent } from './first/new-game';
@@ -134,8 +134,9 @@ function changeAsAsked(before: Settings, words: string, engine: Engine, earlier:
     told.push({ about: 'SAYS', text: `The ${settings.HERO.name} says “${call}” now.` });
   }
   const { rest, spared } = sparedIn(call ? '' : lesson.rest);
+  const armed = foesArmedIn(settings, rest, engine);
   for (const heard of newcomersFirst(
-    heardIn(heroByName(settings, rest), playersIn(earlier).rest),
+    heardIn(heroByName(settings, armed.rest), playersIn(earlier).rest),
   )) {
     const kind = otherKind(settings, heard.asks, engine);
     if (kind) {
@@ -149,6 +150,7 @@ function changeAsAsked(before: Settings, words: string, engine: Engine, earlier:
     if (done.length === 0) missed.push(heard);
     told.push(...done);
   }
+  told.push(...armFoes(settings, armed.foes));
   rearmed(settings, before);
   if (spared.length > 0 && !isDeepStrictEqual(settings, before)) {
     told = spare(settings, before, spared, told);

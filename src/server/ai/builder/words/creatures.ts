@@ -1,5 +1,6 @@
 import lookAlikes from './look-alikes.json';
 import { asWritten } from './plain';
+import type { Weapon } from './weapons';
 import { byWord, wordList } from './word-list';
 
 /** What a character is made of; `parts/looks.gd` draws it. Colours are six hexadecimal digits. */
@@ -21,6 +22,8 @@ export interface Look {
   last?: boolean;
   /** What it sits in or stands on, or whom it rides; a truck itself has only the shape, and its own colour. */
   ride?: Partial<Look> & { shape?: string };
+  /** What a foe fights with. */
+  weapon?: Weapon;
   /** A friend whom the second player steers. */
   player?: 2;
   /** The two play against each other. */

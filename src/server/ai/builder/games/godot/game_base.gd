@@ -8,6 +8,9 @@ const KEYS: Array[String] = ["move_left", "move_right", "move_up", "move_down", 
 # So often the boss must be hit, and with what: the stars that lie there when it comes.
 const BOSS_HITS := 4
 const CHARGE := {"name": "star", "shape": "star", "color": "ffe14d", "size": 1.5}
+# For so many seconds one sees what a foe is about to do, and so many metres a second its shots fly.
+const WARNING := 0.8
+const THEIR_PACE := 7.0
 # What is done with those that run away.
 const PREY: Array[String] = ["eat", "swallow", "catch", "chase", "hunt"]
 const IN_THE_AIR: Array[String] = ["plane", "helicopter", "rocket", "ufo", "airship", "carpet"]
@@ -54,6 +57,8 @@ var prize := ""
 var falling: Array = []
 # What flies at the moment, and whether the mouse button is held. Fire and water come in a stream.
 var shots: Array = []
+# What foes have shot, or are about to.
+var their_shots: Array = []
 var clicked := false
 var streams: bool = Settings.WEAPON.shape in ["flame", "drop"]
 # Who has wings, or sits in what has some, flies as long as the jump key is held. Walls would be nothing to them.
@@ -156,6 +161,7 @@ func _physics_process(delta: float) -> void:
 	if playing:
 		if Settings.WEAPON.does:
 			_use_weapons(delta)
+		_fight_back(delta)
 		keep_in()
 		if fights:
 			_fight(delta)
@@ -198,6 +204,11 @@ func _use_weapon(hero: Node, weapon: Dictionary) -> void:
 			var off: Variant = middle_of(enemy) - hero.position
 			if off.length() < reach + 0.5 * METRE * enemy.scale.y and way.dot(off) > -0.4 * off.length():
 				_hit(enemy, way, 2.0)
+		# With a sword one beats what flies out of the air.
+		for shot: Variant in their_shots:
+			if shot.position.distance_to(middle_of(hero)) < reach:
+				sparkle(shot.position, Color.WHITE)
+				shot.set_meta("left", 0.0)
 		for item: Variant in items.filter(_is_target):
 			if (middle_of(item) - hero.position).length() < reach + METRE:
 				serve(item, true, 0.3)
@@ -208,7 +219,7 @@ func _use_weapon(hero: Node, weapon: Dictionary) -> void:
 		return
 	for i in int(weapon.count):
 		var aside: float = (i - (weapon.count - 1) / 2.0) * 0.22 + (randf_range(-0.1, 0.1) if streams else 0.0)
-		shots.append(add_shot(hero, turned(way, aside)))
+		shots.append(add_shot(hero, weapon, turned(way, aside)))
 
 
 func _fly(shot: Variant, delta: float) -> void:
@@ -273,6 +284,54 @@ func _hit(enemy: Variant, way: Variant, force: float) -> void:
 		if Settings.KIND == "shoot" and not Settings.ITEMS.is_empty():
 			add_item(Settings.ITEMS[0], middle_of(enemy))
 		strike(enemy)
+
+
+# ---- Foes that fight back ----
+
+# Whoever has a weapon stops, and what it is about to shoot swells before it. Only who is seen does so, and few at once.
+func _fight_back(delta: float) -> void:
+	for shot: Variant in their_shots.duplicate():
+		_fly_back(shot, delta)
+	for enemy: Variant in enemies:
+		var weapon: Dictionary = enemy.look.get("weapon", {})
+		var hero := near(enemy.position)
+		var rest: float = enemy.get_meta("rest", 1.5) - delta
+		enemy.set_meta("rest", rest)
+		if weapon.is_empty() or rest > 0.0 or not catches or not hero.can_move or their_shots.size() > 1 + level / 3:
+			continue
+		var off: Variant = middle_of(hero) - middle_of(enemy)
+		var reach: float = weapon.reach + enemy.scale.y if weapon.reach else 14.0
+		if off.length() > reach * METRE or not is_seen(enemy) or not (Settings.KIND == "shoot" or is_free(enemy.position, hero.position)):
+			continue
+		enemy.set_meta("rest", randf_range(3.0, 4.5))
+		hold(enemy, hero, WARNING)
+		call_out("!", enemy)
+		var shot: Variant = add_shot(enemy, weapon, off.normalized())
+		shot.set_meta("from", enemy)
+		shot.set_meta("left", WARNING + (reach * METRE / THEIR_PACE if weapon.reach else 2.5))
+		shot.create_tween().tween_property(shot, "scale", shot.scale * 1.5, WARNING).from(shot.scale * 0.2)
+		their_shots.append(shot)
+
+
+# It flies so slowly that one can step aside.
+func _fly_back(shot: Variant, delta: float) -> void:
+	var warning: float = shot.get_meta("warning", WARNING) - delta
+	var left: float = shot.get_meta("left") - delta
+	shot.set_meta("warning", warning)
+	shot.set_meta("left", left)
+	var gone: bool = left < 0.0 or (warning > 0.0 and not is_instance_valid(shot.get_meta("from")))
+	if warning <= 0.0:
+		var from: Variant = shot.position
+		shot.position += shot.get_meta("way") * THEIR_PACE * METRE * delta
+		gone = gone or not (Settings.KIND == "shoot" or is_free(from, shot.position))
+		var hero := near(shot.position)
+		if not gone and hero.can_move and shot.position.distance_to(middle_of(hero)) < (0.4 + 0.5 * big) * METRE:
+			gone = true
+			if safe_time <= 0.0:
+				hurt("Ouch! Step aside when you see “!”", hero)
+	if gone:
+		their_shots.erase(shot)
+		shot.queue_free()
 
 
 # A bigger sword reaches further.

@@ -368,27 +368,30 @@ local function targets(root, reach)
 end
 
 -- Something that shows for a moment where one hits: it flies to the target, or sweeps before the hero.
-local function trace(size, from, to, seconds)
+local function trace(weapon, size, from, to, seconds)
 	local shot = Instance.new("Part")
 	shot.Anchored = true
 	shot.CanCollide = false
 	shot.Material = Enum.Material.Neon
-	shot.Color = Color3.fromHex(S.WEAPON.color)
+	shot.Color = Color3.fromHex(weapon.color)
 	shot.Shape = if size.X == size.Z then Enum.PartType.Ball else Enum.PartType.Block
-	shot.Size = size * S.WEAPON.size
+	shot.Size = size * weapon.size
 	shot.CFrame = from
-	if S.WEAPON.shape == "flame" then
+	if weapon.shape == "flame" then
 		local fire = Instance.new("Fire")
-		fire.Size = 8 * S.WEAPON.size
+		fire.Size = 8 * weapon.size
 		fire.Color = shot.Color
 		fire.Parent = shot
 	end
 	shot.Parent = workspace
 	Tweens:Create(shot, TweenInfo.new(seconds), { CFrame = to }):Play()
 	task.delay(seconds, shot.Destroy, shot)
+	return shot
 end
 
 local SHOTS = { beam = Vector3.new(0.5, 0.5, 7), arrow = Vector3.new(0.4, 0.4, 4), web = Vector3.new(3.4, 3.4, 0.3) }
+-- What foes have shot. With a sword one beats it out of the air.
+local flying = {}
 local function fight(player)
 	local weapon = S.WEAPON
 	local root = player.Character and player.Character:FindFirstChild("HumanoidRootPart")
@@ -401,9 +404,14 @@ local function fight(player)
 	local way = CFrame.lookAt(root.Position, Vector3.new(goal.X, root.Position.Y, goal.Z) + root.CFrame.LookVector * 0.01)
 	if weapon.reach > 0 then
 		local sweep = CFrame.new(0, 0, -reach / 2)
-		trace(Vector3.new(1.2, 0.3, reach), way * CFrame.Angles(0, 0.9, 0) * sweep, way * CFrame.Angles(0, -0.9, 0) * sweep, 0.18)
+		trace(weapon, Vector3.new(1.2, 0.3, reach), way * CFrame.Angles(0, 0.9, 0) * sweep, way * CFrame.Angles(0, -0.9, 0) * sweep, 0.18)
 		for _, target in found do
 			beat(player, target)
+		end
+		for shot in flying do
+			if (shot.Position - root.Position).Magnitude < reach then
+				shot:Destroy()
+			end
 		end
 		return
 	end
@@ -411,7 +419,7 @@ local function fight(player)
 		local target = found[i]
 		local to = if target then target.Position else goal
 		local seconds = 0.1 + (to - root.Position).Magnitude / 200
-		trace(SHOTS[weapon.shape] or Vector3.one * 1.6, CFrame.lookAt(root.Position, to), CFrame.lookAt(to, to * 2 - root.Position), seconds)
+		trace(weapon, SHOTS[weapon.shape] or Vector3.one * 1.6, CFrame.lookAt(root.Position, to), CFrame.lookAt(to, to * 2 - root.Position), seconds)
 		if target then
 			task.delay(seconds, function()
 				if not target:GetAttribute("Gone") then
@@ -849,6 +857,54 @@ local function hunt(foe, hunts)
 	end
 end
 
+local walls = RaycastParams.new()
+walls.RespectCanCollide = true
+-- Whoever has a weapon stops, and what it is about to shoot swells before it. Then it flies so slowly that one can
+-- step aside. Only two at once do so, and each needs a rest.
+local REST, WARNING = 4, 0.8
+local arms, rested, attacks = {}, {}, 0
+for _, look in S.ENEMIES do
+	arms[look.name] = look.weapon
+end
+local function fightBack(enemy, root)
+	local weapon = arms[enemy.Name]
+	local reach = if weapon.reach > 0 then weapon.reach * 4 + 2 else 50
+	walls.FilterDescendantsInstances = { root.Parent, enemy }
+	local isFree = S.KIND == "shoot" or not workspace:Raycast(enemy.Position, root.Position - enemy.Position, walls)
+	local far = (root.Position - enemy.Position).Magnitude
+	if attacks > 1 or far > reach or not isFree then
+		return
+	end
+	attacks += 1
+	rested[enemy], tired[enemy] = os.clock() + REST, os.clock() + WARNING
+	tell(enemy, "!", WARNING)
+	local size = if weapon.reach > 0 then Vector3.new(0.6, 0.6, 6) else SHOTS[weapon.shape] or Vector3.one * 2.4
+	local from = CFrame.lookAt(enemy.Position, root.Position) * CFrame.new(0, 0, -math.min(far, 3 * (enemy:GetAttribute("Size") or 1)))
+	local sign = trace(weapon, size * 0.3, from, from, WARNING)
+	Tweens:Create(sign, TweenInfo.new(WARNING), { Size = size * weapon.size * 1.3 }):Play()
+	task.wait(WARNING)
+	local seconds = reach / 26
+	local shot = if enemy.Transparency == 0 then trace(weapon, size, from, from * CFrame.new(0, 0, -reach), seconds) else nil
+	while shot and shot.Parent and seconds > 0 do
+		flying[shot] = true
+		seconds -= task.wait(0.05)
+		for _, player in Players:GetPlayers() do
+			local body = player.Character and player.Character:FindFirstChild("HumanoidRootPart")
+			if body and shot.Parent and (body.Position - shot.Position).Magnitude < 3.2 then
+				shot:Destroy()
+				seldom(player, 1.5, function()
+					say(player, "Ouch! Step aside when the " .. enemy.Name .. " stops.")
+					player.Character.Humanoid:TakeDamage(100 / math.max(S.HEARTS, 1))
+				end)
+			end
+		end
+	end
+	if shot then
+		flying[shot] = nil
+	end
+	attacks -= 1
+end
+
 -- Enemies walk to the nearest player that is not too far from their home.
 task.spawn(function()
 	while true do
@@ -870,7 +926,7 @@ task.spawn(function()
 				continue
 			end
 			local home = enemy:GetAttribute("Home")
-			local goal = home
+			local goal, hunted = home, nil
 			if enemy:GetAttribute("Arena") and resting[enemy] or (tired[enemy] or 0) > os.clock() then
 				continue
 			end
@@ -879,8 +935,9 @@ task.spawn(function()
 				local root = player.Character and player.Character:FindFirstChild("HumanoidRootPart")
 				if root and (root.Position - enemy.Position).Magnitude < near then
 					near = (root.Position - enemy.Position).Magnitude
-					goal = root.Position
+					goal, hunted = root.Position, root
 					if isPrey(player, enemy) then
+						hunted = nil
 						local half = Vector3.new(S.LENGTH, 99, S.LENGTH) * 1.4
 						goal = (enemy.Position * 2 - goal):Max(-half):Min(half)
 					end
@@ -888,6 +945,9 @@ task.spawn(function()
 			end
 			if Tags:HasTag(enemy, "GameEnemy") and not enemy:GetAttribute("Gone") then
 				hunt(enemy, goal ~= home)
+				if hunted and arms[enemy.Name] and (rested[enemy] or 0) < os.clock() then
+					task.spawn(fightBack, enemy, hunted)
+				end
 			end
 			walk(enemy, goal, (if enemy:GetAttribute("Runs") then 6 else 9) * S.ENEMY_SPEED * (0.88 + 0.12 * level) * passed)
 		end
@@ -908,8 +968,6 @@ end)
 -- Friends go along with the nearest player, in a row: straight to their place, or the player's own way round
 -- what stands between.
 local steps = setmetatable({}, { __mode = "k" })
-local walls = RaycastParams.new()
-walls.RespectCanCollide = true
 local function wayFor(friend, place, leader)
 	local own = steps[leader] or {}
 	steps[leader] = own

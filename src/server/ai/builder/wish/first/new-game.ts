@@ -8,7 +8,7 @@ import { isFoe, nounIn } from '../../words/noun';
 import { plain } from '../../words/plain';
 import { pieceName } from '../../words/ready-pieces';
 import { topicIn } from '../../words/topics';
-import { weaponFor } from '../fights';
+import { armFoes, foesArmedIn, weaponFor } from '../fights';
 import { asKind, kindOf } from '../kind';
 import { madePicture } from '../made-picture';
 import { equipped } from '../places';
@@ -104,7 +104,9 @@ export function invent(
   if (isInAir && !canFly(settings.HERO) && !settings.WEARS.includes('wings'))
     settings.HERO = { ...settings.HERO, extra: `${settings.HERO.extra ?? ''} wings`.trim() };
   const webs = /\bspider[- ]?m[ae]n\b/i.test(wish) ? 'web shooter' : '';
-  settings.WEAPON = weaponFor(settings, `${plain(nameless)}, ${webs}, ${start?.game ?? ''}`);
+  const armed = foesArmedIn(settings, nameless, engine);
+  armFoes(settings, armed.foes);
+  settings.WEAPON = weaponFor(settings, `${plain(armed.rest)}, ${webs}, ${start?.game ?? ''}`);
   if (picture.path) settings.PICTURE = picture.path;
   const standing = idea.extra.flatMap((word) => builtName(word) ?? []);
   settings.BUILT = [...new Set([...settings.BUILT, ...standing])];

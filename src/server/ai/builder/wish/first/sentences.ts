@@ -339,7 +339,7 @@ const TABLE: Record<string, string> = {
   'boss (fight|battle)s? (with|against|vs) {an? [NAME ]NAME}': ' @FIGHT $1 boss ',
   '(?<!I MUST)[that |who |which ]MUST(HARM) ME(?! back\\b)[ (away|all the time|everywhere)]':
     ' @HUNTS ',
-  '(throw|shoot|drop|spit)(s|ing)? [NAME ][NAME ](at|on) (me|you|us)': ' @HUNTS ',
+  '(throw|shoot|drop|spit)(s|ing)? [NAME ][NAME ](at|on) (me|you|us|him|her)': ' @HUNTS ',
   '(?<=(and|but) [the |some ]NAME )(sting|bite|scratch|chase|hunt)s?END': ' @HUNTS ',
   '(?<!(an?|the) )(attack|invad|destroy|tak(e|es|ing) over|took over|burn)(e?s?|ed|ing) (it|my NAME|our NAME|[the |a ]LAND)':
     ' @HUNTS ',

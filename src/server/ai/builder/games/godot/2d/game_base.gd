@@ -59,7 +59,7 @@ func dress_hero(hero: CharacterBody2D, look: Dictionary) -> void:
 	body.add_child(model)
 	hero.speed *= Settings.HERO_SPEED
 	hero.jump_velocity *= sqrt(Settings.HERO_JUMP)
-	_hold_weapon(hero)
+	hero.set_meta("held", _hold_weapon(body, Settings.WEAPON))
 
 
 # What looks to where somebody walks.
@@ -183,24 +183,35 @@ func sparkle(at: Vector2, color: Color) -> void:
 	_throw_bits(at, color, 10)
 
 
-func _hold_weapon(hero: CharacterBody2D) -> void:
-	var weapon: Dictionary = Settings.WEAPON
-	if weapon.held and weapon.held not in THRUST:
-		var held := Looks.make({"shape": weapon.held, "color": weapon.color})
-		held.scale = Vector2.ONE * (0.5 if weapon.held == weapon.shape else 0.8) * (0.6 + 0.4 * weapon.size)
-		held.position = Vector2(22, 10)
-		held.rotation = PI / 4.0 if weapon.reach else PI / 2.0
-		model_of(hero).add_child(held)
-		hero.set_meta("held", held)
+func _hold_weapon(model: Node2D, weapon: Dictionary) -> Node2D:
+	if not weapon.held or weapon.held in THRUST:
+		return null
+	var held := Looks.make({"shape": weapon.held, "color": weapon.color})
+	held.scale = Vector2.ONE * (0.5 if weapon.held == weapon.shape else 0.8) * (0.6 + 0.4 * weapon.size)
+	held.position = Vector2(22, 10)
+	held.rotation = PI / 4.0 if weapon.reach else PI / 2.0
+	model.add_child(held)
+	return held
 
 
-func add_shot(hero: CharacterBody2D, way: Vector2) -> Node2D:
-	var shot := _add_picture({"shape": Settings.WEAPON.shape, "color": Settings.WEAPON.color}, hero.position + way * 30.0)
+# Of a sword the blade itself thrusts ahead.
+func add_shot(who: Node2D, weapon: Dictionary, way: Vector2) -> Node2D:
+	var shape: String = weapon.shape if weapon.shape else weapon.held
+	var shot := _add_picture({"shape": shape, "color": weapon.color}, who.position + way * 30.0 * who.scale.y)
 	_make_shine(shot)
-	shot.scale = Vector2.ONE * 0.7 * (0.6 + 0.4 * Settings.WEAPON.size)
+	shot.scale = Vector2.ONE * 0.7 * (0.6 + 0.4 * weapon.size)
 	shot.rotation = way.angle() + PI / 2.0
 	shot.set_meta("way", way)
 	return shot
+
+
+# Whoever is about to shoot stands still.
+func hold(enemy: Node2D, _hero: Node2D, seconds: float) -> void:
+	enemy.set_meta("held_until", time + seconds)
+
+
+func is_seen(enemy: Node2D) -> bool:
+	return get_viewport_rect().grow(-25).has_point(enemy.get_global_transform_with_canvas().origin)
 
 
 func swing(hero: CharacterBody2D, way: Vector2) -> void:
@@ -363,25 +374,29 @@ func write_on(item: Node2D, text: String) -> void:
 func add_enemy(look: Dictionary, at: Vector2) -> Node2D:
 	var enemy := _add_picture(unlike_hero(look), at)
 	enemy.scale = Vector2.ONE * size_of(look)
+	if look.has("weapon"):
+		_hold_weapon(enemy, look.weapon)
 	enemies.append(enemy)
 	return enemy
 
 
 # Walks an enemy towards a place.
 func walk(enemy: Node2D, to: Vector2, delta: float, speed := 130.0) -> void:
-	speed *= Settings.ENEMY_SPEED * (1.0 + 0.1 * (level - 1))
+	speed *= Settings.ENEMY_SPEED * (1.0 + 0.1 * (level - 1)) if time > enemy.get_meta("held_until", 0.0) else 0.0
 	if absf(to.x - enemy.position.x) > 2.0:
 		enemy.scale.x = absf(enemy.scale.x) * signf(to.x - enemy.position.x)
 	enemy.position = enemy.position.move_toward(to, speed * delta)
 
 
-func call_out(text: String) -> void:
+func call_out(text: String, who: Node2D = player) -> void:
 	var label: Label = hud._text(text, 30, Color.WHITE)
 	label.add_theme_constant_override("outline_size", 10)
 	label.add_theme_color_override("font_outline_color", Color(0.12, 0.13, 0.24))
+	label.size.x = 120
+	label.horizontal_alignment = HORIZONTAL_ALIGNMENT_CENTER
 	label.position = Vector2(-60, -95)
 	label.z_index = 20
-	player.add_child(label)
+	who.add_child(label)
 	get_tree().create_timer(1.4).timeout.connect(label.queue_free)
 
 

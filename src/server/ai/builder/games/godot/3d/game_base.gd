@@ -91,7 +91,7 @@ func dress_hero(hero: CharacterBody3D, look: Dictionary) -> void:
 	model_of(hero).scale = Vector3.ONE * big * float(look.get("size", 1.0))
 	hero.speed_multiplier = Settings.HERO_SPEED
 	hero.jump_multiplier = Settings.HERO_JUMP
-	_hold_weapon(hero, look)
+	hero.set_meta("held", _hold_weapon(model_of(hero), look, Settings.WEAPON))
 	if flies or Settings.KIND == "jump":
 		hero.set_meta("shadow", Shapes.add(self, Shapes.cone(0.55, 0.03, 0.55), Color(0, 0, 0, 0.4)))
 
@@ -178,42 +178,54 @@ func sparkle(at: Vector3, color: Color) -> void:
 
 
 # In the hand, or in the mouth of whoever has none.
-func _hold_weapon(hero: CharacterBody3D, look: Dictionary) -> void:
-	var weapon: Dictionary = Settings.WEAPON
+func _hold_weapon(model: Node3D, look: Dictionary, weapon: Dictionary) -> Node3D:
 	if not weapon.held or weapon.held in THRUST:
-		return
-	var held := _pointing(weapon.held, 0.5 if weapon.held == weapon.shape else 1.0)
+		return null
+	var held := _pointing(weapon, weapon.held, 0.5 if weapon.held == weapon.shape else 1.0)
 	var stands := Shapes.body_of(look) == ""
-	model_of(hero).get_node("RightArm" if stands else ".").add_child(held)
+	model.get_node("RightArm" if stands else ".").add_child(held)
 	held.position = Vector3(0, -0.75, -0.1) if stands else Vector3(0, 1.15, -1.9)
-	held.rotation = _rest()
-	hero.set_meta("held", held)
+	held.rotation = _rest(weapon)
+	return held
 
 
-func _rest() -> Vector3:
-	return Vector3(1.0, -1.0, 0) if Settings.WEAPON.reach else Vector3(0.1, 0, 0)
+func _rest(weapon: Dictionary) -> Vector3:
+	return Vector3(1.0, -1.0, 0) if weapon.reach else Vector3(0.1, 0, 0)
 
 
 # A thing whose upper end looks ahead.
-func _pointing(shape: String, size: float) -> Node3D:
-	var thing := Things.item(shape, Color(str(Settings.WEAPON.color)))
+func _pointing(weapon: Dictionary, shape: String, size: float) -> Node3D:
+	var thing := Things.item(shape, Color(str(weapon.color)))
 	thing.rotation.x = -PI / 2.0
-	thing.scale = Vector3.ONE * size * (0.6 + 0.4 * Settings.WEAPON.size)
+	thing.scale = Vector3.ONE * size * (0.6 + 0.4 * weapon.size)
 	var pivot := Node3D.new()
 	pivot.add_child(thing)
 	return pivot
 
 
-func add_shot(hero: CharacterBody3D, way: Vector3) -> Node3D:
-	var shot := _pointing(Settings.WEAPON.shape, 0.55 if streams else 0.8)
-	if Settings.WEAPON.held != Settings.WEAPON.shape:
+# Of a sword the blade itself thrusts ahead.
+func add_shot(who: Node3D, weapon: Dictionary, way: Vector3) -> Node3D:
+	var shape: String = weapon.shape if weapon.shape else weapon.held
+	var shot := _pointing(weapon, shape, 0.55 if streams and who is CharacterBody3D else 0.8)
+	if weapon.held != shape:
 		for part in shot.get_child(0).get_children():
 			part.material_override = Shapes.paint(part.material_override.albedo_color, 0.5)
-	shot.position = hero.position + Vector3(0, 1.1, 0) + way
+	shot.position = middle_of(who) + way * who.scale.y
 	shot.basis = Basis.looking_at(way)
 	shot.set_meta("way", way)
 	add_child(shot)
 	return shot
+
+
+# Whoever is about to shoot stands still and looks at the hero.
+func hold(enemy: Enemy, hero: Node3D, seconds: float) -> void:
+	var way := hero.position - enemy.position
+	enemy.rotation.y = atan2(-way.x, -way.z)
+	enemy.chase = -seconds
+
+
+func is_seen(enemy: Enemy) -> bool:
+	return player.camera.is_position_in_frustum(middle_of(enemy))
 
 
 func swing(hero: CharacterBody3D, way: Vector3) -> void:
@@ -224,7 +236,7 @@ func swing(hero: CharacterBody3D, way: Vector3) -> void:
 		held.rotation = Vector3(1.2, -0.6, 0) if weapon.reach else Vector3(0.5, 0, 0)
 		if weapon.reach:
 			sweep.tween_property(held, "rotation", Vector3(-0.5, 1.3, 0), 0.13)
-		sweep.tween_property(held, "rotation", _rest(), 0.15)
+		sweep.tween_property(held, "rotation", _rest(weapon), 0.15)
 	if not weapon.reach:
 		return
 	var reach := weapon_reach()
@@ -234,7 +246,7 @@ func swing(hero: CharacterBody3D, way: Vector3) -> void:
 	add_child(trace)
 	var move := trace.create_tween()
 	if weapon.held in THRUST:
-		var thing := _pointing(weapon.held, 1.0)
+		var thing := _pointing(weapon, weapon.held, 1.0)
 		thing.position.z = -reach
 		trace.add_child(thing)
 		Shapes.add(trace, Shapes.cone(0.12, reach, 0.12), Color(str(weapon.color)).darkened(0.1), Vector3(0, 0, reach / -2.0), Vector3(90, 0, 0))
@@ -576,12 +588,14 @@ func add_enemy(look: Dictionary, at: Vector3) -> Enemy:
 	enemy.position = at
 	enemy.set_meta("moves", true)
 	add_child(enemy)
+	if look.has("weapon"):
+		_hold_weapon(enemy.model, enemy.look, look.weapon)
 	enemies.append(enemy)
 	return enemy
 
 
-func call_out(text: String) -> void:
-	Effects.tell(player, Vector3.UP * 2.8 * model_of(player).scale.y, text)
+func call_out(text: String, who: Node3D = player) -> void:
+	Effects.tell(who, Vector3.UP * 2.8 * (big if who == player else 1.0), text)
 
 
 func burst(enemy: Enemy) -> void:
