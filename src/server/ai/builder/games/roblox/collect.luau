@@ -9,7 +9,7 @@ local blocks = {}
 local function place()
 	for _ = 1, 50 do
 		local at = Vector3.new(random:NextNumber(-0.85, 0.85) * half, 0.3, random:NextNumber(-0.85, 0.85) * half)
-		local isFree = at.Magnitude > 14
+		local isFree = at.Magnitude > 20
 		for _, block in blocks do
 			isFree = isFree and (block - at).Magnitude > 9
 		end

@@ -77,7 +77,10 @@ end
 
 -- Confetti falls, and what was found dances round the hero: `view` turns it.
 local function feast(player, things, seconds)
-	local root = player.Character.PrimaryPart
+	local root = player.Character and player.Character.PrimaryPart
+	if not root then
+		return
+	end
 	local stage = Instance.new("Part")
 	stage.Name = "Feast"
 	stage.Anchored = true

@@ -134,7 +134,7 @@ local function effect(class, place, values)
 	end
 	made.Parent = place
 end
-Lighting.ClockTime = if brightness < 0.3 then 0 elseif isDark then 18.1 else 14
+Lighting.ClockTime = if brightness < 0.3 then 0 elseif isDark then 17.4 else 14
 Lighting.Brightness = 2.6
 Lighting.Ambient = if isDark then Color3.fromRGB(92, 88, 130) else Color3.fromRGB(110, 112, 122)
 Lighting.OutdoorAmbient = if isDark then Color3.fromRGB(110, 108, 160) else Color3.fromRGB(140, 145, 155)

@@ -39,6 +39,7 @@ while #path > 0 do
 	end
 end
 
+part("Floor", Vector3.new(size * CELL, 0.2, size * CELL), Vector3.new((size + 1) / 2 - start.X, 0.02, (1 - size) / 2) * Vector3.new(CELL, 1, CELL), color(S.GROUND):Lerp(Color3.fromHex("f2d69e"), 0.35), nil, Enum.Material.Sand)
 local cells = {}
 for x = 1, size do
 	for y = 1, size do

@@ -38,6 +38,10 @@ end
 for i, look in each(S.ENEMIES) do
 	local rival = table.clone(look)
 	rival.ride = rideIn(S, look)
-	creature(rival, look.size or 1, Vector3.new((i % 2 * 2 - 1) * 7 * S.ROOM, 0.4, 6 * i), "GameRival")
+	-- One tells them from the player by their colours.
+	local hue, saturation, value = color(look.color):ToHSV()
+	local isCar = look.ride and not look.ride.color
+	rival.color = (if isCar then Color3.fromHSV((hue + i * 0.21) % 1, saturation, value) else color(look.color):Lerp(if i % 2 == 0 then LIGHT else DARK, 0.15 + i * 0.08)):ToHex()
+	creature(rival, look.size or 1, Vector3.new((i % 2 * 2 - 1) * 7 * S.ROOM, 0.4, -6 * i), "GameRival")
 end
 sign((if rideIn(S, S.HERO) then "Drive " else "Run ") .. (if S.LENGTH == 1 then "one lap" else S.LENGTH .. " laps") .. " through all the gates!" .. (if S.DANGER.shape then " Jump over the " .. S.DANGER.name .. "." else ""), Vector3.new(0, 12, -30))

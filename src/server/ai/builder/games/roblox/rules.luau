@@ -237,7 +237,8 @@ local function bossStands(player)
 end
 
 -- Who begins anew plays the next level: at another time of day, with one foe more, and all of them faster.
-local HOURS = { game:GetService("Lighting").ClockTime, 17.2, 0 }
+local start = game:GetService("Lighting").ClockTime
+local HOURS = { start, if start == 14 then 17.2 else 8, if start == 0 then 14 else 0 }
 local level, added = 1, {}
 local function nextLevel()
 	level += 1
@@ -293,7 +294,8 @@ function win(player)
 	task.delay(6, function()
 		player:SetAttribute("Won", nil)
 		player:SetAttribute("Hurt", nil)
-		nextLevel()
+		-- Those who have won together go on together.
+		seldom(model, 3, nextLevel)
 		player:SetAttribute("Gate", nil)
 		player:SetAttribute("Lap", nil)
 		player.RespawnLocation = nil
@@ -474,7 +476,7 @@ end
 -- A cat is no painted person: nothing is seen of the player's own body, which goes on to run and jump.
 local function becomeAnimal(character, root, high)
 	local function hide(piece)
-		local isBody = piece:IsA("BasePart") or piece:IsA("Decal")
+		local isBody = piece:IsA("BasePart") and piece.Name ~= "Load" or piece:IsA("Decal")
 		if isBody and not piece:IsDescendantOf(root) and piece ~= root and not piece:FindFirstAncestorOfClass("Tool") then
 			piece.Transparency = 1
 		end
@@ -504,6 +506,7 @@ local function dress(character)
 		local lamp = Instance.new("PointLight")
 		lamp.Color = Color3.fromRGB(255, 225, 180)
 		lamp.Range = 30
+		lamp.Brightness = 0.6
 		lamp.Parent = root
 	end
 	local head, torso = character:WaitForChild("Head"), character:WaitForChild("UpperTorso", 2) or root
@@ -1034,7 +1037,7 @@ task.spawn(function()
 		end
 		for i, rival in rivals do
 			local speed = if hasBegun then (26 + i * 1.5) * S.ENEMY_SPEED * (0.94 + 0.06 * level) else 0
-			driven[i] = (driven[i] or -6 * i) + speed * passed
+			driven[i] = (driven[i] or 6 * i) + speed * passed
 			local road, lap = placeAt(driven[i])
 			local lane = road * CFrame.new((i % 2 * 2 - 1) * 7 * S.ROOM, 0, 0)
 			rival.CFrame = rival.CFrame:Lerp(lane + Vector3.yAxis * (rival:GetAttribute("High") + 0.4 - lane.Y), 0.3)
