@@ -30,7 +30,7 @@ export function toastText(event: {
   if (event.kind === 'list') {
     return `Build list finished: ${Number(event.ok ?? 0)} of ${event.total ?? 0} built.`;
   }
-  return `Build finished${event.label ? `: ${cut(event.label, 60)}` : ''}.`;
+  return `Build finished${event.label ? `: ${cut(event.label, 60).replace(/[\s.!?]+$/, '')}` : ''}.`;
 }
 
 export function shareText(name: string, siteUrl?: string): string {

@@ -382,6 +382,7 @@ test.each([
   ['a mouse looks for the stolen cheese', { ITEMS: [{ name: 'cheese' }] }],
   ['an alien who crashed on earth and wants to go home', { HERO: { name: 'alien' } }],
   ['a pig learns the 2 and 5 times tables', { TITLE: 'Pig Learns the 2 and 5 Times Tables' }],
+  ['Make a game where a cupcake runs away from ghosts.', { HERO: { name: 'cupcake' } }],
   ['coco the monkey', { TITLE: 'Coco the Monkey', HERO: { name: 'monkey' } }],
   ['my friend thomas is a pirate', { FRIENDS: [{ name: 'pirate' }] }],
   ['i like pink', { HERO: { name: 'unicorn', color: 'ff7ab8' } }],

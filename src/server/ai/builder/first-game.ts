@@ -12,9 +12,10 @@ import {
   ONE_PLAYER,
   SMALL_VERSION,
 } from './replies/talk';
-import type { Settings } from './settings';
+import { DEFAULTS, type Settings } from './settings';
 import { forPlayers, ideaIn, invent, newGame, notSo, playersIn } from './wish';
 import type { Invented } from './wish/first/new-game';
+import { IS_TITLE_FOR, titleFor } from './wish/title';
 import { saysNothing, wantsAnyGame } from './words/any-game';
 import { builtName } from './words/built';
 import { COLORS } from './words/colors';
@@ -90,7 +91,7 @@ function gameOf(wish: string, engine: Engine, recipes: string | null): FirstGame
   const isPlain = !topic || !TAKES_ITS_WORDS.test(topic.near);
   if (isOffered(wish)) {
     const isOwn = !topic || (isPlain && isOfLists(own.settings));
-    const settings = isOwn ? own.settings : newGame(topic.game, engine);
+    const settings = isOwn ? withPlayer(own) : newGame(topic.game, engine);
     return { settings, lacks: SMALL_VERSION, ...(!isPlain && ready && { ready }) };
   }
   // "a cat cafe" has more to it than a cat.
@@ -124,6 +125,14 @@ function gameOf(wish: string, engine: Engine, recipes: string | null): FirstGame
   if (missed.length > MOST_MISSED || isUnclear || isFar)
     throw new NothingChanged(cannotInvent(wish, ready?.title));
   return { settings, lacks: remarkOn(topic, told(wish, made).lacks, false) };
+}
+
+/** "item boxes that give a speed boost": among much that is not understood, a thing is nobody to play. */
+function withPlayer({ settings, left, missed }: Invented): Settings {
+  const isWhole = left.length === 0 && missed.length === 0;
+  if (isWhole || creature(settings.HERO.name)) return settings;
+  const made = { ...settings, HERO: DEFAULTS[settings.KIND].HERO };
+  return IS_TITLE_FOR.test(made.TITLE) ? { ...made, TITLE: titleFor(made) } : made;
 }
 
 /** Whether nobody and nothing is named that the ready game does not have: "driving in a city", but no race. */
