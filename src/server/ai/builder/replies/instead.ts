@@ -7,7 +7,7 @@ import { ONE_PLAYER } from './talk';
 
 const fights = ({ KIND, WEAPON }: Settings) =>
   WEAPON.does
-    ? `Only you fight here: hold E or the left mouse button to ${withWeapon(WEAPON)}.`
+    ? `You fight here: hold E or the left mouse button to ${withWeapon(WEAPON)}.`
     : KIND === 'ball'
       ? 'Press E or the left mouse button to kick or throw the ball.'
       : KIND === 'race'

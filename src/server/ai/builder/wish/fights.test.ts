@@ -47,6 +47,7 @@ test.each([
   ['a game with aliens that shoot at you', '', 'alien: shoot lasers at'],
   ['a pirate game where pirates with cannons attack me', '', 'pirate: fire your cannon at'],
   ['a knight game where the dragon breathes fire at me', '', 'dragon: breathe fire at'],
+  ['soldiers with guns shoot at me', '', 'soldier: shoot your toy gun at'],
   [CAT, 'add snowmen that throw snowballs', 'ghost: , snowman: throw snowballs at'],
   [CAT, 'add a boss that shoots lasers', 'ghost: , boss: shoot lasers at'],
   [CAT, 'give the enemies swords', 'ghost: swing your sword at'],

@@ -89,7 +89,7 @@ export function rearmed(settings: Settings, { HERO, WEAPON }: Settings): void {
 
 const AT_ME = '(?: back)?(?: (?:at|on|to) (?:me|you|us|him|her|the player))?(?: back)?';
 const WITH = `(${SHOOTS}(?: (?!at|on|to|back|each|the|my|me|faster|slower)[a-z]+){0,2}${AT_ME}|${ARMS})`;
-const END = '(?=$|[,.;!?]| (?:and|but|when|while|in|for|attack|chase|hunt)\\b)';
+const END = '(?=$|[,.;!?]| (?:and|but|when|while|in|for|attack|chase|hunt|shoot)\\b)';
 /** "aliens that shoot at you", "pirates with cannons"; "fight pirates with a sword" tells of the hero. */
 const WHO_FIGHTS = `(?<!\\b(?:fight|beat|kill|attack|hit|defeat|battle|slay|destroy)\\w* (?:\\w+ )*)\\b([a-z]+)((?: at the end)? (?:(?:that|who|which|can|will|also|always|have|has) )+| with )(?:(?:an?|some|big) )?${WITH}${END}`;
 /** "give the enemies guns", "the zombies should not shoot" */
@@ -108,14 +108,17 @@ export function foesArmedIn(settings: Settings, wish: string, engine: Engine) {
   const rest = plain(wish).replace(FIGHTERS, (all: string, ...found: string[]) => {
     const [comer, link = '', does, they = '', how = '', what] = found;
     const name = comer ?? they;
-    const isAny = /^(?:nobody|no|them|they|these|those)$/.test(name);
+    const isNobody = /^(?:nobody|no)$/.test(name);
+    const isAny = isNobody || /^(?:them|they|these|those)$/.test(name);
     const who = nounIn(isAny ? 'enemies' : `the ${name}`);
     if (!who || (who.isOne && isHero(settings, who))) return all;
+    // Where only the hero shoots, "nobody shoots" is about the hero.
+    if (isNobody && !ENEMIES.some(({ weapon }) => weapon)) return all;
     const isThere = crowdOf(settings, inThisGame(settings, who)) === 'ENEMIES';
     // "a unicorn that shoots rainbows" may be a friend.
     const isAfterMe = !who.isOne || /\b(?:me|you|us|back)$/.test(does ?? '') || isFoe(who);
     if (!isThere && !(comer && isAfterMe && (who.creature || who.part === 'enemy'))) return all;
-    const stops = /^(?:nobody|no)$/.test(name) || /\b(?:not|never|stop|no|\w+nt) /.test(how);
+    const stops = isNobody || /\b(?:not|never|stop|no|\w+nt) /.test(how);
     const own = weaponIn(`${does ?? what} at`) ?? weaponOf(who.creature ?? ENEMIES[0]!, true);
     foes.push([who, stops ? null : own]);
     return comer ? `${name}${/ at the end/.exec(link) ?? ''} that chase me` : '';
