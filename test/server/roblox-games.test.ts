@@ -93,6 +93,26 @@ describe('a Roblox game', () => {
     expect(played).toMatchObject({ errors: [], values: ['0', '1'] });
   });
 
+  test('whoever is beaten in a fight leaves something to pick up', async () => {
+    await place.run(gameCode(newGame(WISHES.shoot)));
+    const played = await place.play(`${PLAY.replace(/return .*$/, '')}
+      local like, found = Tags:GetTagged("GameItem")[1], 0
+      for _, stat in player.leaderstats:GetChildren() do
+        found -= if stat.Name == "Wins" then 0 else stat.Value
+      end
+      root = player.Character.HumanoidRootPart
+      for _, thing in workspace.VellumoGame:GetChildren() do
+        if thing.Name == like.Name and not Tags:HasTag(thing, "GameItem") then
+          studio.touch(root, thing)
+        end
+      end
+      for _, stat in player.leaderstats:GetChildren() do
+        found += if stat.Name == "Wins" then 0 else stat.Value
+      end
+      return found`);
+    expect(played).toMatchObject({ errors: [], values: ['4'] });
+  });
+
   test('whoever leaves the road of a Roblox race comes back to it', async () => {
     await place.run(gameCode(newGame(WISHES.race)));
     const played = await place.play(`

@@ -322,6 +322,14 @@ test.each<[game: string, wish: string, answer: RegExp]>([
     'more rocks and make them fall faster',
     /^More rocks fall now\. .* faster/,
   ],
+  ['dodge falling rocks', 'less rocks', /^Fewer rocks fall now\.$/],
+  ['a ninja climbs a tower', 'make the tower taller', /^There are \d+ platforms now\.$/],
+  ['a mermaid', 'purple tail', /^You have a purple tail now\.$/],
+  [
+    CAT,
+    'the ghosts should come faster and be bigger',
+    /^The ghosts are faster.* ghosts are bigger/,
+  ],
   // Nothing is left out without a word.
   [
     'a boy plays soccer',

@@ -276,7 +276,7 @@ function askOrMore(said: string, before: Heard | undefined): Ask[] {
   const cloth = /^an? /.test(said) ? nounIn(said) : null;
   if (cloth?.cloth && !cloth.creature && last?.act === 'wear') return [{ ...last, what: cloth }];
   const piece = said
-    .replace(/^(?:still|all) (?=\w+$)/, '')
+    .replace(/^(?:still|all|be) (?=\w+$)/, '')
     .replace(/^(\w+) ones?$/, (all, word: string) => gradeOf(word) ?? all);
   // "start slower and then get faster": the one does not go without the other.
   const goesOn = /^(?:(?:get|be|go) )?\w+$/.test(piece) && gradeOf(piece.split(' ').at(-1)!);

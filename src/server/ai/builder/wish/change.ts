@@ -142,6 +142,15 @@ function add(settings: Settings, noun: Noun, adds: boolean): Told[] | null {
       ? bring(settings, 'ITEMS', nounIn('boosters')!, item('booster')!, adds)
       : graded({ settings, what: null, how: 'faster', strong: false });
   }
+  const { DANGER } = settings;
+  // "more rocks", where they fall
+  const more =
+    DANGER.falls && isDanger(settings, noun) && amountAsked(noun, DANGER.count ?? 5, adds);
+  if (more) {
+    settings.DANGER = { ...DANGER, count: Math.min(20, Math.round(more)) };
+    const how = more > (DANGER.count ?? 5) ? 'More' : 'Fewer';
+    return [{ about: 'DANGER', text: `${how} ${DANGER.name} fall now.` }];
+  }
   if (
     /^(?:fewer|only)$/.test(noun.amount ?? '') &&
     !crowdOf(settings, noun) &&
@@ -171,15 +180,6 @@ function add(settings: Settings, noun: Noun, adds: boolean): Told[] | null {
   }
   const feature = switched(settings, noun, true);
   if (feature) return [feature];
-  const { DANGER } = settings;
-  // "more rocks", where they fall
-  const more =
-    DANGER.falls && isDanger(settings, noun) && amountAsked(noun, DANGER.count ?? 5, adds);
-  if (more) {
-    settings.DANGER = { ...DANGER, count: Math.min(20, Math.round(more)) };
-    const how = more > (DANGER.count ?? 5) ? 'More' : 'Fewer';
-    return [{ about: 'DANGER', text: `${how} ${DANGER.name} fall now.` }];
-  }
   if (isDanger(settings, noun) && rulesOf(settings) === 'hurdles')
     return askAmount(settings, 'LENGTH', noun, true);
   if (noun.danger && canJumpOver(settings, noun)) return [jumpOver(settings, noun.danger)];

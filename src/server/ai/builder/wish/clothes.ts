@@ -51,6 +51,13 @@ export function wear(settings: Settings, noun: Noun, on: boolean): Told[] | null
   const news = on
     ? `You have ${said} now.${isDyed ? '' : ' I cannot choose the colour of that, though.'}`
     : `You no longer have ${said}.`;
+  const { extra: own = '' } = settings.HERO;
+  // A mermaid has a tail, and needs no second one.
+  if (part === 'tail' && on && noun.color && own.includes('fishtail')) {
+    const dyed = own.replace(/fishtail(?:=\w+)?/, `fishtail=${noun.color}`);
+    settings.HERO = { ...settings.HERO, extra: dyed };
+    return [{ about: 'HERO', text: `You have ${an(`${colorName(noun.color)} tail`)} now.` }];
+  }
   // The tail of a snake is no piece of clothing.
   if (part === 'tail' && isLong(settings.HERO)) return null;
   if (part) {
@@ -63,8 +70,8 @@ export function wear(settings: Settings, noun: Noun, on: boolean): Told[] | null
     return [{ about: 'WEARS', text: news }];
   settings.WEARS = changed(settings.WEARS, extra, on);
   // A girl has hair, and a princess her crown, by nature.
-  const own = changed(settings.HERO.extra ?? '', extra, false);
-  if (own !== (settings.HERO.extra ?? '')) settings.HERO = { ...settings.HERO, extra: own };
+  const rest = changed(own, extra, false);
+  if (rest !== own) settings.HERO = { ...settings.HERO, extra: rest };
   return [{ about: 'WEARS', text: news }];
 }
 

@@ -153,7 +153,9 @@ function size({ settings, what, how }: Graded, change: Change, times: number): T
   const isTimed = /^(?:long|short)er$/.test(how) && !isSnake;
   // A race is long in laps and a match in goals; road and field stay as they are.
   const isWhole =
-    what?.part === 'level' || (what?.part === 'world' && !/^(?:race|ball)$/.test(settings.KIND));
+    what?.part === 'level' ||
+    (what && what.word === settings.CLIMB) ||
+    (what?.part === 'world' && !/^(?:race|ball)$/.test(settings.KIND));
   const amount = isWhole ? 'LENGTH' : what && amountOf(what, settings.KIND);
   // A game against the clock is as long as its time.
   const isTime = amount === 'SECONDS' || (isIt && isTimed && settings.KIND === 'collect');

@@ -331,6 +331,26 @@ end
 -- Set below: what happens to whoever waits for something, and when all is done.
 local serve, finish
 
+-- Whoever is beaten in a fight leaves one of the things.
+local function leave(at)
+	local like = Tags:GetTagged("GameItem")[1]
+	if S.KIND ~= "shoot" or not like then
+		return
+	end
+	local thing = like:Clone()
+	Tags:RemoveTag(thing, "GameItem")
+	show(thing, true)
+	thing.CFrame = CFrame.new(at)
+	thing.Parent = model
+	thing.Touched:Connect(function(other)
+		local player = playerOf(other)
+		if player and thing.Parent then
+			thing:Destroy()
+			add(player, POINTS, 1)
+		end
+	end)
+end
+
 local function beat(player, target)
 	puff(target.Position, target.Color, 2)
 	if Tags:HasTag(target, "GameItem") then
@@ -342,6 +362,7 @@ local function beat(player, target)
 		return
 	end
 	show(target, false)
+	leave(target.Position)
 	if S.KIND ~= "shoot" then
 		finish(player)
 	elseif left("GameEnemy") > 0 then
