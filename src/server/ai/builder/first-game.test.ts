@@ -360,6 +360,8 @@ test.each([
   ['a unicorn that poops rainbows', { WEAPON: { does: 'poop rainbows at' } }],
   ['a chicken that lays eggs', { HERO: { name: 'chicken' }, ITEMS: [{ name: 'egg' }] }],
   ['something with trains, he is 5 and loves trains', { HERO: { name: 'train' }, FRIENDS: [] }],
+  ['something with zombies', { KIND: 'shoot', ENEMIES: [{ name: 'zombie' }] }],
+  ['a dog digging in the garden', { HERO: { name: 'dog' }, ITEMS: [{ name: 'treasure' }] }],
   ['something with cars for my 4 year old', { KIND: 'race', HERO: { name: 'car' } }],
   ['a rocket that goes to the moon', { KIND: 'collect', ITEMS: [{ name: 'moon rock' }] }],
   [

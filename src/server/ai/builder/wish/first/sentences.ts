@@ -65,8 +65,9 @@ const ofDeeds = (
 
 /** Kinds of sentences, one after the other: how each is said, and what it means. */
 const TABLE: Record<string, string> = {
-  '(something|anything) [NAME ]with (?=[(cute|big|little|cool) ](?!animals?)(BEAST|VEHICLE|PERSON|dragons?)\\b)':
+  '(something|anything) [NAME ]with (?=[(cute|big|little|cool) ](?!(animals?|MONSTER)\\b)(BEAST|VEHICLE|PERSON|dragons?)\\b)':
     ' @ABOUT ',
+  '(something|anything) [NAME ]with (?=MONSTER\\b)': ' @FIGHT ',
   // What is told besides: how it ends, for whom it is, and what is not in it
   '[and |but ](if|when) (I|he|she) (falls?|dies?|loses?|misses|miss|(get|hit)s? NAME)\\b.*': ' ',
   '(?<!look(s|ing)? )for [my ][little |small |baby ](brother|sister|bro|sis|cousin|kids?|friends?|me)(?! and (me|i|my)\\b)[ (he|she) is( NAME)?]':
@@ -79,7 +80,7 @@ const TABLE: Record<string, string> = {
   '[(like|in|on|for) ]roblox[ games?]': ' ',
   '(?<!(has|have) )to (buy|pay for|fix|repair|open|unlock) [A ][NAME ]NAME$|so I (can|dont|wont|will|get)\\b.*|because (I|people|he|she|they|it|someone|somebody|everyone|nobody) .*':
     ' ',
-  '^my [NAME ]NAME wants? (?=(an?|this|some) )|(he|she) wants (them|it|him|her)(?= to\\b)|(and|with) nothing scary':
+  '^my [NAME ]NAME wants? (?=(an?|this|some) )|(he|she) wants (them|it|him|her)(?= to\\b)|[(and|with) ]nothing [too ](scary|hard|difficult|violent)':
     ' ',
   '[slid(e|es|ing) ]on (his|her|its|their|my) (tummy|belly|back|bottom|bum|feet|toes|hands|head|nose|tail)':
     ' ',
@@ -140,9 +141,9 @@ const TABLE: Record<string, string> = {
     ' @HERO a chef @FIND_serve $1 ',
   '{(?!PLURAL\\b)FOOD} (maker|making|baker|seller)s?': ' @FIND_serve $1s ',
   '^{[A ]FOOD} for (?=(MANY|people|CREATURE)\\b)': ' @FIND_serve $1 @TO ',
-  '(cook|bak|prepar|mak|serv)(e|es|s|ing)? [A ][NICE ](food|meals?|dinners?|lunch|breakfast|dishes) for (?=[A ][NAME ](CREATURE|people|family|friends))':
+  '(cook|bak|prepar|mak|serv)(e|es|s|ing)? [A ][NICE ](food|meals?|dinners?|lunch|breakfast|dishes) (for|to) (?=[A ][NAME ](CREATURE|people|family|friends))':
     ' @FIND_serve ',
-  '(cook|bak|prepar|mak)(e|es|s|ing)? [A ][NICE ](food|meals?|dinners?|lunch|breakfast|dishes)(?! (for|that|and|with)\\b)':
+  '(cook|bak|prepar|mak|serv)(e|es|s|ing)? [A ][NICE ](food|meals?|dinners?|lunch|breakfast|dishes)(?! (for|to|that|and|with)\\b)':
     ' @FIND_serve customers ',
   '(cook|bak|prepar|mak)(e|es|s|ing)? (?=[A ][own ]FOOD\\b)(?!.* THEFT)': ' @FIND_serve ',
   'kick(s|ing)? [A ][NAME ]ball': ' soccer ',
@@ -208,7 +209,7 @@ const TABLE: Record<string, string> = {
     ' @RIDE ',
   '{A [NAME ]CREATURE}{( zapper)?},? and I MUST(ride|fly on) (it|him|her)': ' @RIDE $1$2 ',
   'rid(e|es|ing)[ on] (?=[A ][NAME ][NAME ](CREATURE)\\b)': ' @RIDE ',
-  '(?<!(stomp|step)(s|p?ing)? )(in|inside|into|on|onto|with|has|have) (?=[A ][(?!and )NAME ]VEHICLE\\b)':
+  '(?<!(stomp|step|poop?)(s|p?ing)? )(in|inside|into|on|onto|with|has|have) (?=[A ][(?!and )NAME ]VEHICLE\\b)':
     ' @RIDE ',
   'on (?=an? [flying |white |big ](horse|pony|unicorn|dragon|elephant|camel|donkey|reindeer|llama|ostrich|dinosaur)\\b)':
     ' @RIDE ',
@@ -366,7 +367,7 @@ const TABLE: Record<string, string> = {
   '{BEAST} (rescue|adoption)[ NAME]': ' @FIND $1 ',
   '(hid|bury|buri|stor|stash)(e|es|ing)? (?=[A ][NAME ]THING)': ' @FIND ',
   'dig(s|ging)? (for|up|out)': ' @FIND ',
-  '(?<=CREATURE (that|who|which|can) )digs?(END)': ' @FIND treasures ',
+  '(?<=CREATURE [(that|who|which|can) ])dig(s|ging)?[ [A ][NAME ]holes?](END)': ' @FIND treasures ',
   '{fight(s|ing)?|battles?|duels?|wars?|shoot(s|ing)?|defend(s|ing)?} with [A ](?![NAME ]CREATURE\\b)[NAME ]NAME(?=$| (and|in|against|vs)\\b)':
     '$1 ',
   'sav(e|es|ing) [the |our |my ]LAND from (?![the ]fire)': ' @FIGHT ',
