@@ -356,7 +356,7 @@ local function figure(look, on, more)
 		piece(on, V(0.4, 3.2, 1.2), V(0, 2.2, 3.4), coat:Lerp(DARK, 0.15))
 		piece(on, V(5, 0.35, 1.3), V(0, 1.6, -0.2), coat:Lerp(DARK, 0.15))
 	elseif kind == "long" then
-		for i = 1, if look.tail == "" or not look.tail then 4 else 0 do
+		for i = 1, if on.hasTail then 0 else 4 do
 			piece(on, V(1, 1, 1) * (2.1 - i * 0.25), V(math.sin(i * 1.4) * 0.6, 0.9 - i * 0.1, i * 1.5), coat:Lerp(LIGHT, i % 2 * 0.25), nil, BALL)
 		end
 	end

@@ -140,7 +140,7 @@ local function showGrowth(player)
 			link.Color = Color3.fromHex(S.HERO.color):Lerp(Color3.new(1, 1, 1), 0.25 * (i % 2))
 			link.Anchored = true
 			link.CanCollide = false
-			link.Position = player.Character:GetPivot().Position
+			link.Position = player.Character:GetPivot() * Vector3.new(0, -1.7, 1.9 * i)
 			link.Parent = model
 			links[i] = link
 		end
@@ -507,7 +507,7 @@ local function becomeAnimal(character, root, high)
 	end
 	character.DescendantAdded:Connect(hide)
 	local size, middle, shape = trunkOf(driver)
-	local on = { part = root, frame = root.CFrame * CFrame.new(0, -high, 0), size = 0.9 }
+	local on = { part = root, frame = root.CFrame * CFrame.new(0, -high, 0), size = 0.9, hasTail = growth(S) == "longer" }
 	figure(driver, on, S.WEARS)
 	piece(on, size, middle, on.skin, nil, shape)
 end
