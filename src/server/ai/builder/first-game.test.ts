@@ -363,7 +363,7 @@ test.each([
   ['something with zombies', { KIND: 'shoot', ENEMIES: [{ name: 'zombie' }] }],
   ['a dog digging in the garden', { HERO: { name: 'dog' }, ITEMS: [{ name: 'treasure' }] }],
   ['something with cars for my 4 year old', { KIND: 'race', HERO: { name: 'car' } }],
-  ['a rocket that goes to the moon', { KIND: 'collect', ITEMS: [{ name: 'moon rock' }] }],
+  ['a rocket that goes to the moon', { GROUND: 'a6a8b6', ITEMS: [{ name: 'moon rock' }] }],
   [
     'a t-rex that stomps on houses, eats cars and fights a bigger t-rex',
     { ITEMS: [{ name: 'house' }, { name: 'car' }], ENEMIES: [{ name: 't-rex' }] },

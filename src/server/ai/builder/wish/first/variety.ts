@@ -33,7 +33,11 @@ export function varied(settings: Settings, decided: Set<keyof Settings>): Settin
     7,
   );
   const pick = <T>(list: T[]): T => list[(number >>> 0) % list.length]!;
-  const [sky, ground] = pick(LIGHTS[settings.WORLD] ?? [[settings.SKY, settings.GROUND]]);
+  // The moon, a beach and autumn keep their own colours.
+  const isUsual = LIGHTS[settings.WORLD]?.some(([, ground]) => ground === settings.GROUND);
+  const [sky, ground] = pick(
+    (isUsual && LIGHTS[settings.WORLD]) || [[settings.SKY, settings.GROUND]],
+  );
   const free = (name: keyof Settings) => !decided.has(name);
   return {
     ...settings,
