@@ -142,4 +142,3 @@ effect("Atmosphere", Lighting, { Color = sky:Lerp(LIGHT, if isDark then 0.1 else
 effect("ColorCorrectionEffect", Lighting, { Saturation = 0.14, Contrast = 0.06, TintColor = Color3.fromRGB(255, 252, 244) })
 effect("BloomEffect", Lighting, { Intensity = 0.35, Size = 24, Threshold = 1.4 })
 effect("SunRaysEffect", Lighting, { Intensity = 0.08, Spread = 0.7 })
-effect("Clouds", workspace.Terrain, { Cover = if isDark then 0.35 else 0.55, Density = 0.5, Color = LIGHT })
