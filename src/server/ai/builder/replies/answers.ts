@@ -195,6 +195,8 @@ export const TOPICS = answers({
         : engine === '2d'
           ? 'Go on to the end: something may lie high up.'
           : `${LOOK} Or try “zoom out”.`,
+  'sirens?': ({ HERO }) =>
+    HERO.ride ? `The ${HERO.name} can call out like one: try “it needs to go nee naw”.` : '',
   'where (is|are|(can|do) i find) [the |my |all the ](?!last|other|rest)\\w+$': (game) =>
     `${whoIsThere(game)} Look around, or try “add a map”.`,
   'where (is|are|did|has|have)\\b.*|(is|are) (gone|missing)$|disappeared':
@@ -237,6 +239,10 @@ export const TOPICS = answers({
     'I do not know why. Tell me how it should be, and I try to change it: for example “make the ground yellow”.',
   '^(how|who|what|which|when (does|do|is|will|can)|does|is|are|do (you|i|we|they))\\b(?! (if|about|it possible|there a way))':
     'I do not know that. It is your game, so you decide! Tell me what to change.',
+  'hearts?|lives|health': ({ KIND }) =>
+    KIND === 'race'
+      ? 'There are no hearts to lose in a race: you drive on whatever happens. Try “make me faster”.'
+      : '',
 });
 
 export function answerIn(

@@ -32,7 +32,8 @@ export function askAmount(settings: Settings, name: Amount, noun: Noun, adds: bo
   const unit = noun.part === 'minutes' ? 60 : 1;
   const old = settings[name] / unit;
   if (name === 'SECONDS' && !noun.count && old === 0) {
-    set(settings, name, USUAL_TIME);
+    // Nothing is more than all the time there is.
+    if (noun.amount !== 'more') set(settings, name, USUAL_TIME);
     return [tell(settings, name)];
   }
   // A clock is there or not: two are no more than one.

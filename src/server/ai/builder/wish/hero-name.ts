@@ -13,7 +13,7 @@ const WAYS = [
   new RegExp(`^${WHO} (?:is|should be|to be) (?:called|named) ${NAME}$`),
   new RegExp(`^give ${WHO} the name ${NAME}$`),
   new RegExp(
-    `^(?:change )?(his|her|(?:the|my) (?!game\\b)\\w+) name (?:is|to|should be|into) ${NAME}$`,
+    `^(?:(?:change|make|can|could|let) )?(his|her|(?:the|my) (?!game\\b)\\w+) name (?:is|to|(?:should )?be|into) ${NAME}$`,
   ),
 ];
 /** Behind these words stands a new name. */
@@ -41,7 +41,7 @@ export function heroByName(settings: Settings, wish: string): string {
   return wish.replace(alone, 'the hero');
 }
 
-const NO_NAME = /^(?:back|over|again|here|another|something|a|an|the|different|new)\b/;
+const NO_NAME = /^(?:back|over|again|here|another|something|a|an|the|different|new|changed)\b/;
 
 /** "call him bob": the hero's name stands in the title, since nowhere else is one written. */
 export function callHero(settings: Settings, piece: string, isFirst: boolean): Told[] | null {

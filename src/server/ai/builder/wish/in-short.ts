@@ -20,6 +20,8 @@ export const IN_SHORT = anywhere({
   '^why cant (i|we)': 'i want to',
   ' any ?more| at all$| at all(?=,)': '',
   '(?<=\\bskins) (that|which|to|where|like|you|i) .*': '',
+  '^do it (?=(in|on|at|under) )': '',
+  '{at night|in the (dark|rain|snow)} (?=(in|on) (an?|the) )': '$1, ',
   ' at night with (?!.*\\b(moon|stars?)\\b)(?=\\w)': ', make it night, with ',
   'be able to ': '',
   '(?<=\\b(an?|more|some|\\d+) (NAME )?NAME) in (it|here|there|the NAME)(?= (that|who|which) )': '',

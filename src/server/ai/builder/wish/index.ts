@@ -186,8 +186,18 @@ function changeAsAsked(before: Settings, words: string, engine: Engine, earlier:
 const isNoNewcomer = ({ about }: Told) => !/^(?:ENEMIES|FRIENDS|ITEMS)$/.test(about);
 
 /** "no coins, I want fish": the coins can go once there is something else to find. */
-function newcomersFirst(heard: Heard[]): Heard[] {
+function newcomersFirst(all: Heard[]): Heard[] {
   const goes = ({ asks }: Heard) => asks.some(({ act }) => act === 'remove');
+  const gone = all.filter(goes).flatMap(({ about }) => about.map(({ word }) => word));
+  // "the foxes are scary, take them out": nobody need become nice to go.
+  const heard = all.filter(
+    ({ asks }) =>
+      !asks.some(
+        (ask) =>
+          (ask.act === 'dislike' || (ask.act === 'grade' && ask.how === 'nicer')) &&
+          gone.includes(ask.what?.word ?? ''),
+      ),
+  );
   const names = heard.flatMap(({ about }) => about.map(({ word }) => word));
   const isTwice = new Set(names).size < names.length;
   return isTwice ? heard : [...heard.filter((each) => !goes(each)), ...heard.filter(goes)];
