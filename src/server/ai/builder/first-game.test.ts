@@ -54,6 +54,18 @@ test.each([
     'my cat Muffin fights evil vacuum cleaners',
     { ENEMIES: [{ name: 'vacuum cleaner' }], WEAPON: { does: 'zap' } },
   ],
+  [
+    'zombie shooting game',
+    { ENEMIES: [expect.not.objectContaining({ weapon: expect.anything() })] },
+  ],
+  [
+    'soccer game where i am messi',
+    { HERO: { name: 'footballer' }, WEARS: expect.stringMatching(/^shirt=/) },
+  ],
+  ['a cook makes curry', { HERO: { name: 'cook' } }],
+  ['minecraft parkour', { KIND: 'jump' }],
+  ['police car chasing robbers', { KIND: 'collect', ITEMS: [{ name: 'robber' }] }],
+  ['a horse and you can ride it and take care of it', { ITEMS: [{ name: 'horse' }] }],
   ['dress up game', { ITEMS: [{ deed: { does: 'dress up' } }] }],
   ['a scary game with a clown', { ENEMIES: [{ name: 'clown' }] }],
   ['ducklings follow me', { FRIENDS: [{ name: 'duckling' }] }],

@@ -74,6 +74,7 @@ const GAMES: Record<string, Omit<ReadyGame, 'title'>> = {
   'Who Is the Imposter?': {
     recipe: 'hide_seek',
     about: 'Do your tasks and find the imposter.',
+    has: /^impost[eo]rs?$/,
     land: '23, "space"',
   },
   'Freeze Tag': {

@@ -92,8 +92,10 @@ const WITH = `(${SHOOTS}(?: (?!at|on|to|back|each|the|my|me|faster|slower)[a-z]+
 const END = '(?=$|[,.;!?]| (?:and|but|when|while|in|for|attack|chase|hunt|shoot)\\b)';
 /** "aliens that shoot at you", "pirates with cannons"; "fight pirates with a sword" tells of the hero. */
 const WHO_FIGHTS = `(?<!\\b(?:fight|beat|kill|attack|hit|defeat|battle|slay|destroy)\\w* (?:\\w+ )*)\\b([a-z]+)((?: at the end)? (?:(?:that|who|which|can|will|also|always|have|has) )+| with )(?:(?:an?|some|big) )?${WITH}${END}`;
+/** "zombie shooting game", "alien shooting": the hero shoots at them. */
+const IS_KIND = 'shooting (?:games?|sim\\w*)\\b|(?<=[^s] )shooting$';
 /** "give the enemies guns", "the zombies should not shoot" */
-const THEY_FIGHT = `(?<=^|[,.;!?] ?|\\b(?:and|but|where) )(?:(?:please|make|let|can|could|i want|give|all|of|the|an?|my) )*([a-z]+) ((?:(?:to|should|can|could|must|will|do|does|be able|start|have|has|get|need|an?|some|also|not|never|stop|no|\\w+nt) )*)${WITH}${END}`;
+const THEY_FIGHT = `(?<=^|[,.;!?] ?|\\b(?:and|but|where) )(?:(?:please|make|let|can|could|i want|give|all|of|the|an?|my) )*([a-z]+) ((?:(?:to|should|can|could|must|will|do|does|be able|start|have|has|get|need|an?|some|also|not|never|stop|no|\\w+nt) )*)(?!${IS_KIND})${WITH}${END}`;
 const FIGHTERS = new RegExp(`${WHO_FIGHTS}|${THEY_FIGHT}`, 'g');
 
 /** Who fights with what; with no weapon they shall stop. */

@@ -30,14 +30,16 @@ interface Topic {
  */
 const TOPICS: Record<Nearness, Record<string, string>> = {
   others: {
-    'minecrafts?|worldcraft|terraria': 'Block World | a mole that looks for 12 gems in a maze',
-    'fortnite|fort ?night|pubg|free fire': 'Battle Royale | a knight that zaps robots',
+    'minecrafts?(?! (parkour|obby))|worldcraft|terraria':
+      'Block World | a mole that looks for 12 gems in a maze',
+    'fortnites?(?! (parkour|obby))|fort ?night|pubg|free fire':
+      'Battle Royale | a knight that zaps robots',
     'among us': 'Who Is the Imposter? | a girl that looks for 5 keys in a maze with a thief',
     '(plants|zombies) vs (plants|zombies)|clash (royale|of clans)|bloons':
       'Tower Defense | a bunny that zaps zombies',
     'adopt me|bee swarm[ sim\\w*]|webkinz|animal jam|nintendogs|dragon (city|vale)|pet sim\\w*[ \\w+]':
       'Pet World | a girl with her pet dog that collects 12 eggs',
-    'brookhaven|livetopia|royale? high|bloxburg|sims|royale high|toca[ (boca|life|world)]|gacha[ (life|club)]|club penguin|poptropica|talking tom|meep ?city|^[a |the ][NAME ]roblox[ games?](?=$| but| for free)':
+    'brookhaven|livetopia|royale? high|bloxburg|sims|royale high|toca[ (boca|life|world)]|gacha[ (life|club)]|club penguin|poptropica|talking tom|meep ?city|^[a |the ][NAME ]roblox[ games?](?=$| but| for free)|(play|make|build|have|want|like|love) [me ][a ]roblox[ games?]$':
       'Party Plaza | a girl with 3 friends that collects hearts',
     gta: 'City Drive | a fox kart race against 3 bears',
     'mario kart|[lightning ]mcqueen|hot ?wheels|need for speed|forza|asphalt|gran turismo|hill climb[ racing]|cars movie':

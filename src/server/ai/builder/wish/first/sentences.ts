@@ -1,3 +1,4 @@
+import athletes from '../../words/athletes.json';
 import { COLORS } from '../../words/colors';
 import { ALL_CREATURES, creature, isMonster, type Look, pluralOf } from '../../words/creatures';
 import { ALL_DEEDS, type Row, STANDING_WORDS, verbIn } from '../../words/deeds';
@@ -65,6 +66,7 @@ const ofDeeds = (
 
 /** Kinds of sentences, one after the other: how each is said, and what it means. */
 const TABLE: Record<string, string> = {
+  ...athletes,
   '(something|anything) [NAME ]with (?=[(cute|big|little|cool) ](?!(animals?|MONSTER)\\b)(BEAST|VEHICLE|PERSON|dragons?)\\b)':
     ' @ABOUT ',
   '(something|anything) [NAME ]with (?=MONSTER\\b)': ' @FIGHT ',
@@ -77,7 +79,7 @@ const TABLE: Record<string, string> = {
   '[and |but ]not [for |like |an? ](baby|babies)[ (hard|easy|stuff|games?)]': ' ',
   '(?<!but )(not|without|except|(doesnt|dont|didnt) (need|want|like|have)|instead of) (an?|the|any|my) NAME(?! to\\b)':
     ' ',
-  '[(like|in|on|for) ]roblox[ games?]': ' ',
+  '[(like|in|on|for) ]roblox[ games?]|(minecraft|fortnite) (?=parkour|obby)': ' ',
   '(?<!(has|have) )to (buy|pay for|fix|repair|open|unlock) [A ][NAME ]NAME$|so I (can|dont|wont|will|get)\\b.*|because (I|people|he|she|they|it|someone|somebody|everyone|nobody) .*':
     ' ',
   '^my [NAME ]NAME wants? (?=(an?|this|some) )|(he|she) wants (them|it|him|her)(?= to\\b)|[(and|with) ]nothing [too ](scary|hard|difficult|violent)':
@@ -110,6 +112,7 @@ const TABLE: Record<string, string> = {
   '(are|is) [so |very ](afraid|scared|frightened) of (me|you|us)': ' ^afraid ',
 
   // What no game has, though its words are everyday ones
+  'I (am|are|MUST(be|play[ as]))[ always] (the|an) impost(e|o)r': ' ^being_the_imposter ',
   'first-person[ view]': ' ~first_person ',
   'walls? [that |which ][can |always ](move|change|turn|shift)s?': ' ~moving_walls ',
   '{(mov|disappear|spinn|fall|float)ing} {walls?|platforms?|blocks?}': ' ~$1_$2 ',
@@ -159,7 +162,8 @@ const TABLE: Record<string, string> = {
   'keep(s|ing)? {[(the|all) ]MANY} (away|out|off)': ' @FLEE $1 ',
 
   // How somebody goes there
-  '{VEHICLE} [that |who ]MUST(chas(e|es|ing)) (?=NAME)': '$1 race against ',
+  '{VEHICLE} [that |who ]MUST(chas(e|es|ing)) (?=NAME)(?![(the|some) ][bad ](robbers|thieves|burglars|bandits|criminals|crooks|guys)\\b)':
+    '$1 race against ',
   '{VEHICLE} rescu(e|es|ing)(?! A)': '$1 @FIND people ',
   '{[NAME ]VEHICLE} (battle|war|fight)s?': '$1 @FIGHT other $1s ',
   '[(can|to) ](swims?|swimming)(?= (and|around|to|with|in|that|games?|rac(e|es|ing))\\b|$)':
@@ -183,6 +187,9 @@ const TABLE: Record<string, string> = {
   '[(that|who) ][can ]ATTACKS|with (NAME )+tongue': ' zapper ',
   '(?<=CREATURE .*I MUST)(cheer|make) {him|her|it|them} (up|smile|laugh|happy)': 'cuddle $1',
 
+  // Whom one looks after is the horse, and not who sits on it.
+  '[I ][(can|must) ]ride (it|him|her),? and [I ][(can|must) ]{taking_care|feed|brush|wash|look after|groom} (it|him|her)':
+    'you $1 it and ride it',
   // What one drives or rides: whoever is named before sits in it
   // "a horse game where you can ride and jump"
   '{BEAST}{[ games?]} [(that|where|which|and) ]I MUST(ride)[ (it|him|her|(an?|the|my) \\1)]END':
