@@ -33,6 +33,7 @@ test.each<[game: string, wish: string, answer: RegExp]>([
   [CAT, 'i want it to fly', /^You have wings now\.$/],
   [CAT, 'i want a fly', /flies now\.$|^There is one fly now\.$/],
   [CAT, 'can her name be biscuit', /^The cat is called Biscuit now/],
+  [CAT, 'can we call her biscuit', /^The cat is called Biscuit now/],
   [CAT, 'my daughter finds the enemies scary, can you take them out?', /^The ghosts are gone\.$/],
   [CAT, 'the ghosts are scary, remove them', /^The ghosts are gone\.$/],
   [CAT, 'do it at night in a forest', /^It is night now\. You are among trees/],

@@ -9,7 +9,9 @@ import { capitals } from './title';
 const WHO = '((?:the|my) (?!game\\b|name\\b)\\w+|him|her|he|she|me)';
 const NAME = '([a-z][a-z-]+(?: [a-z][a-z-]+)?)';
 const WAYS = [
-  new RegExp(`^(?:call|name|rename) ${WHO} (?:to )?${NAME}$`),
+  new RegExp(
+    `^(?:(?:can|could) (?:we|you|i) |i want to )?(?:call|name|rename) ${WHO} (?:to )?${NAME}$`,
+  ),
   new RegExp(`^${WHO} (?:is|should be|to be) (?:called|named) ${NAME}$`),
   new RegExp(`^give ${WHO} the name ${NAME}$`),
   new RegExp(
