@@ -34,7 +34,7 @@ const EMPTY = new Set(
 /** What may follow a name and changes nothing of it. */
 const WHEREVER =
   / (?:every ?where|at the (?:end|start|beginning|finish)|all over(?: the place| it)?|all around(?: me| it| us)?|around(?: me| us)?|(?:in|into|to|inside|for|of|on|next to|beside|near|along|around) (?:the |my |this |our )?(?:game|level|map|screen|it|here|there|ground|floor|world|maze|park|garden|race|track|road|street)|in here|in there|here|there|for me|for us|(?<!\b(?:come|go|run|walk|fly|comes|goes|runs|walks|flies) )with me|(?:to|for me to) (?:collect|find|get|catch|pick up|eat|play with|grab|fight|beat|avoid|(?:race|play) (?:with|against))(?: them| it)?|to it)$/;
-export const AT_THE_END = /\bat the (?:very )?(?:end|finish)\b/;
+const AT_THE_END = /\bat the (?:very )?(?:end|finish)\b/;
 const BEHIND = / (?:(?:that|who|which|and|so) )?(?:(?:it|he|she|they) )?(.*)$/;
 /** "that chases me", "who wants to eat you" */
 const HUNTS =
