@@ -14,9 +14,9 @@ const MAKES_MODEL =
   /\b(?:make|build|create|generate|export|rebuild|remodel|regenerate|reconstruct|refine|sculpt)\b[\s\S]{0,50}\b(?:throne|chair|character|armor|wings|geometry|model|mesh|glb)\b/i;
 
 const NOT_WANTED =
-  /\b(?:no|without|skip|avoid|don't|do\s+not|never|not)\s+(?:(?:from|use|using|run|running|need|require|want|like|any|new|extra|actual|a|the|invoke|call)\s+){0,5}(?:blender|kit)\b/gi;
+  /\b(?:no|without|skip|avoid|don'?t|can'?t|do\s+not|never|not)\s+(?:(?:from|use|using|run|running|need|require|want|like|any|new|extra|actual|a|the|invoke|call)\s+){0,5}(?:blender|kit)\b/gi;
 const NOT_NEEDED =
-  /\b(?:blender|kit)\s+(?:(?:generation|rendering|render|use|access|tools?)\s+)?(?:is\s+)?(?:not|isn't)\s+(?:needed|required|necessary|wanted)\b/gi;
+  /\b(?:blender|kit)\s+(?:(?:generation|rendering|render|use|access|tools?)\s+)?(?:is\s+)?(?:not|isn'?t)\s+(?:needed|required|necessary|wanted)\b/gi;
 /** Things in a game; they may be written in capitals, too. */
 const OTHER_KITS = /\b(?:first[\s-]+aid|health|med|repair|tool|drum|survival)[\s-]+kit\b/gi;
 
@@ -29,53 +29,33 @@ const REMODELS =
 const OLD_RESULT =
   /\b(?:existing|previous|ready[\s-]made|already[\s-](?:made|generated|imported))\s+(?:\S+\s+){0,3}?blender\b/gi;
 
-/** With these, what follows belongs to no name. */
-const JOINS =
-  '(?:add|an?|and|at|by|for|from|in|into|more|near|new|of|on|please|some|that|to|use|using|which|who|with)\\b';
-const WORD = `(?!${JOINS})[\\w'-]+`;
-/** What is to go, to turn or to look different is there, and so is what "is" or "looks" like something. */
-const CHANGED = new RegExp(
+/** "A hat on my KIT dog", "give the KIT dog a hat": the dog is there. */
+const BESIDE =
+  /\b(?:give|on|onto|in|into|inside|at|to|by|near|beside|of|for|under|behind|around) (?:the|my|our|that|this) (?:kit|blender) \w+/gi;
+/** What is to be added, put, fetched or made anew, with the rest of its clause. */
+const GETS = new RegExp(
   [
-    '\\b(?:remove|delete|take\\s+(?:away|out)|get\\s+rid\\s+of|move|turn|rotate|flip|hide|fix|paint|colou?r|resize|shrink)',
-    `\\s+(?:${WORD}\\s+){0,3}(?:blender|kit)\\b`,
-    `|(?<!\\b(?:${JOINS}|another|one)\\s+)\\b(?:blender|kit)\\s+${WORD}\\s+`,
-    "(?:is|are|isn't|aren't|doesn't|don't|can't|won't|should|looks?|needs?)\\b",
+    '\\b(?:add|put|place|give|get(?! rid)|fetch|bring|build|create|generate|use|using|replace|another|more',
+    '|re(?:build|make|model|generate|construct|fine)|sculpt|(?<!made )(?:with|into|in(?= blender))(?! the)',
+    '|make (?:me |us )?(?:an?|some|new|\\d+)|make(?=.* again)|(?:want|need)s? (?:an?|some|new|kit))\\b',
+    '(?:(?!\\b(?:when|if|that|so|and (?!an?|the|some|kit))\\b)[^.,;!?\\n])*',
   ].join(''),
   'gi',
 );
-/** What stands in the game already: "the Blender house", "the house from the KIT". With the words around it. */
-const NAMED = new RegExp(
-  [
-    "(?:\\b(\\w+)\\s+)?(?:\\b(?:the|my|our|his|her|its|\\w+'s|this|that|these|those|all|both|every)\\s+|(?<=\\bmake\\s+))",
-    `(?:(?:${WORD}\\s+){0,2}(?:kit|blender)\\s+${WORD}`,
-    `|(?:${WORD}\\s+){1,4}(?:from\\s+(?:the\\s+)?kit|(?:from|made\\s+(?:in|with))\\s+blender))\\b`,
-    `(?=(\\s+(?:to\\b|${WORD}))?)`,
-  ].join(''),
-  'gi',
-);
-const WANTS = /^(?:add|build|create|from|generate|use|using|with)$/i;
 
-/** "Make the KIT house" wants one, "make the KIT house bigger" has one. */
-function withoutNamed(text: string): string {
-  return text.replace(NAMED, (thing, verb = '', more = '') => {
-    const isMade = /^(?:make|need|want)$/i.test(verb)
-      ? !more
-      : REMODELS.test(verb) && /blender/i.test(thing);
-    return isMade || WANTS.test(verb) ? thing : ' ';
-  });
-}
-
-/** Goes by this request alone: what came before counts only when a Build is continued. */
-export function intent(prompt: unknown): KitIntent {
+/**
+ * Goes by this request alone: what came before counts only when a Build is continued. Whoever names the
+ * kit wants something new of it, unless the game `hasKit` things that may be meant.
+ */
+export function intent(prompt: unknown, hasKit = false): KitIntent {
   let text = String(prompt ?? '');
   if (SHOWS.test(text) && KEEPS_MODEL.test(text) && !MAKES_MODEL.test(text)) {
     return { required: false, blender: false, presentation_only: true };
   }
   text = text.replace(/[‘’]/g, "'");
-  for (const other of [OTHER_KITS, NOT_WANTED, NOT_NEEDED, CHANGED])
-    text = text.replace(other, ' ');
+  for (const other of [OTHER_KITS, NOT_WANTED, NOT_NEEDED]) text = text.replace(other, ' ');
   if (!REMODELS.test(text)) text = text.replace(OLD_RESULT, ' ');
-  text = withoutNamed(text);
+  if (hasKit) text = (text.replace(BESIDE, ' ').match(GETS) ?? []).join('\n');
   const names = (ways: RegExp[]) => ways.some((way) => way.test(text));
   const blender = names(NAMES_BLENDER);
   return { required: blender || names(NAMES_KIT), blender };

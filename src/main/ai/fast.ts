@@ -1,6 +1,5 @@
 import { SAVED_SO_FAR } from '../../common/ai-run';
 import { cut } from '../../common/cut';
-import { intent } from '../../common/kit-intent';
 import { AiError, isHalfBuilt, statsOf } from './ai-error';
 import { FAST_MAX_STEPS, RECENT_CONTEXT_LINE_MAX, RECENT_CONTEXT_LINES } from './limits';
 import { isAppReply, isTurnStart, requestText } from './messages';
@@ -18,9 +17,6 @@ export async function runFastBuild(options: RunBuildOptions): Promise<RunResult>
   const main = options.session ?? new BuildSession('roblox');
   const prompt = (options.prompt ?? '').trim();
   if (!prompt) throw new AiError('Type the small change you want first.');
-  if (options.conn?.kitGuidance && intent(options.kitPrompt ?? prompt).required) {
-    return runBuild({ ...options, session: main, asChange: main.hasRun });
-  }
 
   const side = new BuildSession(main.engine);
   side.hasRun = true;

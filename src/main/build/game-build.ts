@@ -7,6 +7,7 @@ import type { Engine } from '../../common/settings';
 import { brokenTurn, coldCompact, engineOf, type RunResult, runBuild, runFastBuild } from '../ai';
 import type { BuildKind, Settings } from '../app';
 import { KIT_NOTE_2D, SEED_NOTE } from '../content';
+import { hasAssets } from '../kit';
 import type { AiJob } from './ai-job';
 import { autoCheck, snapshot, type VerifyOptions } from './auto-check';
 import { BuildPictures, type BuildShots } from './build-shots';
@@ -143,8 +144,9 @@ export class GameBuild {
   /** A new project, Continue Build and work with the model kit always take a full Build. */
   private chooseKind(): BuildKind {
     const { text, options, services } = this;
+    const { seeded, sandbox } = this.project;
     // What was read from a picture may name Blender, too.
-    if (!text || this.project.seeded || intent(this.typed).required) return 'normal';
+    if (!text || seeded || intent(this.typed, hasAssets(sandbox)).required) return 'normal';
     if (options.fast) return 'fast';
     const changesGame = options.quick !== false && this.hasGame();
     if (!changesGame || !isQuickFix(text, true)) return 'normal';

@@ -113,7 +113,7 @@ export function stateFor({ token, sandbox, blenderExe, stateOwner }: KitOptions)
   const history = stateOwner?.messages;
   const known = stateOwner && states.get(stateOwner);
   if (known?.scope === scope && known.history === history) return known;
-  const workflow = proofFor('');
+  const workflow = proofFor({ required: false, blender: false });
   const state: KitState = {
     scope,
     history,

@@ -14,7 +14,7 @@ import {
   textResult,
 } from '../engines';
 import { IMPORT_TOOL, RENDER_TOOL } from './blender/blender-tools';
-import { isAssetPath } from './catalog/asset-files';
+import { hasAssets, isAssetPath } from './catalog/asset-files';
 import { CATALOG_TOOLS } from './catalog/catalog-tools';
 import { DRAFT_TOOLS, MODEL_HELP } from './drafts/draft-tools';
 import { proofFor } from './evidence/evidence-gate';
@@ -64,7 +64,8 @@ class KitConnection implements ToolConnection {
   kitBegin(request: string, messages: unknown[], run: { continuation: boolean }): void {
     const { state, sandbox } = this.kit;
     if (run.continuation && state.started) return;
-    state.workflow = proofFor(request || lastRequest(messages), messages, sandbox !== null);
+    const asked = intent(request || lastRequest(messages), hasAssets(sandbox));
+    state.workflow = proofFor(asked, messages, sandbox !== null);
     state.told = state.workflow.summary();
     state.started = true;
     const { fetched, models, drafts, renders, failures } = state;
@@ -72,7 +73,8 @@ class KitConnection implements ToolConnection {
   }
 
   kitAvailability(request: string): string | null {
-    if (this.kit.blenderExe || !intent(request).blender) return null;
+    const { blenderExe, sandbox } = this.kit;
+    if (blenderExe || !intent(request, hasAssets(sandbox)).blender) return null;
     return 'Choose your installed Blender in Settings before this Build. No Build Credits were spent.';
   }
 

@@ -1,4 +1,5 @@
-import { lstatSync, readFileSync } from 'node:fs';
+import { lstatSync, readdirSync, readFileSync } from 'node:fs';
+import { join } from 'node:path';
 import { type FileSandbox, PROJECT_LIMITS, putFile, splitPath } from '../../engines';
 import { KitError } from '../kit-error';
 import { LIMITS } from '../model/limits';
@@ -33,6 +34,16 @@ export function putBinary(
   sandbox.beforeChange?.(target);
   putFile(target, bytes);
   return `res://${path}`;
+}
+
+/** Whether anything of the kit lies in the game. */
+export function hasAssets(sandbox: FileSandbox | null): boolean {
+  try {
+    const files = sandbox ? readdirSync(join(sandbox.root, ...FOLDER)) : [];
+    return files.some((name) => ASSET_FILE.test(name));
+  } catch {
+    return false;
+  }
 }
 
 /** Whether a tool's path leads to one of these files, however it is written. */

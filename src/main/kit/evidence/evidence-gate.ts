@@ -1,4 +1,4 @@
-import { intent, type KitIntent } from '../../../common/kit-intent';
+import type { KitIntent } from '../../../common/kit-intent';
 import { isRecord } from '../../../common/record';
 
 /** What a Build has really got from the model kit so far. */
@@ -55,12 +55,12 @@ export class EvidenceGate {
   private refusedIn: unknown;
 
   constructor(
-    prompt: unknown,
+    asked: KitIntent,
     private readonly history: unknown[],
     private readonly project: boolean,
   ) {
     this.proof = {
-      ...intent(prompt),
+      ...asked,
       searched: false,
       assets: [],
       models: [],
@@ -143,6 +143,6 @@ export class EvidenceGate {
 }
 
 /** `project`: a game folder is open, so what was fetched must also get there. */
-export function proofFor(prompt: unknown, history: unknown[] = [], project = true): EvidenceGate {
-  return new EvidenceGate(prompt, history, project);
+export function proofFor(asked: KitIntent, history: unknown[] = [], project = true): EvidenceGate {
+  return new EvidenceGate(asked, history, project);
 }

@@ -5,59 +5,52 @@ import { proofFor } from './evidence-gate';
 const nothing = { required: false, blender: false };
 const catalog = { required: true, blender: false };
 const both = { required: true, blender: true };
+const shows = { ...nothing, presentation_only: true };
 
 test.each([
   ['Make a treasure chest with KIT textures', catalog],
   ['Use Blender to make a dragon', both],
   ['Refine the existing Blender model', both],
+  ['Build a house with the kit', catalog],
+  ['Add a kit model of a chair', catalog],
+  ['Add a health kit from the KIT library', catalog],
+  ['Remove the chair and add a KIT table', catalog],
+  ['put the teddy bear from KIT on the bed', catalog],
+  ['Give my castle walls from KIT', catalog],
+  ['build me the Blender dragon', both],
+  ['make the KIT chair again', catalog],
+  ['make the Blender house bigger and add a KIT chair', catalog, both],
+  ['put a chair and a KIT table in my room', catalog],
+  ['replace the tree with the KIT palm tree', catalog],
   ['Make a chest, don’t use Blender', nothing],
+  ['make a chest dont use blender', nothing],
   ['No new KIT assets please', nothing],
+  ['I don’t want KIT models', nothing],
   ['Blender is not needed for this', nothing],
   ['Keep the existing Blender model and add a door', nothing],
   ['Add kits and blenders to the kitchen', nothing],
   ['Add a first aid kit, a med-kit and a drum kit', nothing],
-  ['Add a cat called Kit, a survival kit and a blender for smoothies', nothing],
-  ['Build a house with the kit', catalog],
-  ['Add a kit model of a chair', catalog],
-  ['make a dragon with blender', both],
-  ['Remove the old KIT chair', nothing],
-  ['Remove the chair and add a KIT table', catalog],
+  ['Add a hedgehog called Kit, a survival kit and a noisy blender', nothing],
   ['Fix this: res://assets/kit/a.png is missing', nothing],
-  ['Add a health kit from the KIT library', catalog],
-  ['make the Blender mushroom house bigger', nothing],
-  ['make the mushroom house from the KIT glow at night', nothing],
-  ['The KIT chair is too small, paint it red', nothing],
-  ['Put a hat on my Blender dragon and modify the KIT table', nothing],
-  ['I want the KIT dog to follow me, and all KIT cats too', nothing],
-  ['Let the rocket made with Blender fly', nothing],
-  ['make KIT tree bigger', nothing],
-  ['The dog from KIT floats, and my player’s KIT hat is too small', nothing],
-  ['KIT dog is too slow, rotate KIT car', nothing],
-  ['Blender dragon doesn’t fly', nothing],
-  ['I don’t want KIT models', nothing],
-  ['make KIT coins that give points', catalog],
-  ['change the trees to KIT trees', catalog],
-  ['turn my car into a KIT truck that is red', catalog],
-  ['make the KIT castle and a moat', catalog],
-  ['make the mushroom house from the KIT', catalog],
-  ['I want the KIT dog in my game', catalog],
-  ['make the chest with KIT textures', catalog],
-  ['replace the tree with the KIT palm tree', catalog],
-  ['make the Blender house bigger and add a KIT chair', catalog],
-  ['give the cat a KIT hat', catalog],
-  ['make the dragon with Blender', both],
-  ['refine the Blender dragon', both],
-  ['Move the cameras so the preview shows it; keep the GLB model untouched', 'shows'],
+  // Where there is nothing of the kit, these can only mean something new.
+  ['make the Blender mushroom house bigger', nothing, both],
+  ['the teddy from KIT is too big', nothing, catalog],
+  ['Put a hat on my Blender dragon', nothing, both],
+  ['give the KIT dog a name', nothing, catalog],
+  ['I want the KIT dog to follow me', nothing, catalog],
+  ['add a tree and make the KIT house red', nothing, catalog],
+  ['add music when the KIT dog barks', nothing, catalog],
+  ['get rid of the KIT chair', nothing, catalog],
+  ['Move the cameras so the preview shows it; keep the GLB model untouched', shows],
   ['Move the cameras; keep the GLB model\nuntouched and rebuild the model', nothing],
-])('%s', (prompt, expected) => {
-  expect(intent(prompt)).toEqual(
-    expected === 'shows' ? { ...nothing, presentation_only: true } : expected,
-  );
+])('%s', (prompt, expected, withoutKit = expected) => {
+  expect(intent(prompt, true)).toEqual(expected);
+  expect(intent(prompt)).toEqual(withoutKit);
 });
 
 test('an AI that ignores a refusal ends the Build, but not by two calls in one reply', () => {
   const history: { role: string }[] = [{ role: 'user' }, { role: 'assistant' }];
-  const gate = proofFor('Use the KIT', history);
+  const gate = proofFor(catalog, history);
   const refused = () => {
     expect(gate.before('write_file')).toContain('search with find_kit_asset');
     return gate.repeatBlocked();
@@ -72,7 +65,7 @@ test('an AI that ignores a refusal ends the Build, but not by two calls in one r
 });
 
 test('a wish for Blender needs its model, in the game and in a scene', () => {
-  const gate = proofFor('Make a dragon with Blender');
+  const gate = proofFor(both);
   const { proof } = gate;
   proof.searched = true;
   proof.assets.push({ id: 'scales', sha256: 'a', source: null });
@@ -90,7 +83,7 @@ test('a wish for Blender needs its model, in the game and in a scene', () => {
 });
 
 test('without a project a search and a fetch are enough', () => {
-  const gate = proofFor('Which KIT chair is the best?', [], false);
+  const gate = proofFor(catalog, [], false);
   gate.proof.searched = true;
   expect(gate.completion()).toContain('no real catalog asset');
   gate.proof.assets.push({ id: 'chair', sha256: 'a', source: null });

@@ -7,7 +7,7 @@ import { asksForNewGame, gameNameIn } from '../wish';
 import { heardIn } from '../wish/asks';
 import { type Call, call, NothingChanged, type Work } from '../work';
 import {
-  asksForKit,
+  askedOfKit,
   changeModels,
   SCRIPT as MODELS_FILE,
   placeKitModels,
@@ -58,8 +58,11 @@ const IS_CUT_OFF = /(?:cut off\)|truncated\])\s*$/;
 export function* godotWork(turn: Turn, tools: Set<string>, recipes: string): Work {
   const isWish = turn.wish !== '' && turn.mistakes.length === 0;
   if (!isWish || !tools.has('find_kit_asset')) return yield* buildGame(turn, tools, recipes);
-  if (asksForKit(turn.wish)) {
-    return yield* placeKitModels(turn, (wish) => buildGame({ ...turn, wish }, tools, recipes));
+  const asked = yield* askedOfKit(turn);
+  if (asked) {
+    return yield* placeKitModels(turn, asked, (wish) =>
+      buildGame({ ...turn, wish }, tools, recipes),
+    );
   }
   try {
     return yield* buildGame({ ...turn, wish: withoutKit(turn.wish) }, tools, recipes);

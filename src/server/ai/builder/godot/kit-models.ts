@@ -1,4 +1,4 @@
-import { intent } from '../../../../common/kit-intent';
+import { intent, type KitIntent } from '../../../../common/kit-intent';
 import { isRecord, parseRecord } from '../../../../common/record';
 import type { Turn } from '../conversation';
 import { an } from '../replies/talk';
@@ -84,17 +84,25 @@ export function withoutKit(wish: string): string {
     .replace(/\b(?:KIT|Blender|(?<=\b(?:the|my|our|this) )kit) (?=\w)/g, '');
 }
 
-/** Whether a wish asks for the catalog by its name; without it, the application lets nothing be changed. */
-export function asksForKit(wish: string): boolean {
-  return intent(wish).required;
+/** What a wish asks of the catalog by its name; without it, the application lets nothing be changed. */
+export function* askedOfKit({ wish, quick }: Turn): Part<KitIntent | null> {
+  // Such a wish is never a quick edit, which has no reply to spare.
+  if (quick || !intent(wish).required) return null;
+  const [files = ''] = yield { say: 'I look at the 3D models.', calls: [LIST_FILES] };
+  const asked = intent(wish, sizesOf(files).length > 0);
+  return asked.required ? asked : null;
 }
 
 /**
  * Looks for the things of a wish in the catalog of 3D models and puts them into the game. `rest` does
  * what the wish asks for besides.
  */
-export function* placeKitModels(turn: Turn, rest: (wish: string) => Work): Work {
-  if (intent(turn.wish).blender) return yield* placeBlenderModels(turn, rest);
+export function* placeKitModels(
+  turn: Turn,
+  { blender }: KitIntent,
+  rest: (wish: string) => Work,
+): Work {
+  if (blender) return yield* placeBlenderModels(turn, rest);
   const pieces = turn.wish.replace(/\bfurniture\b/i, FURNITURE).split(NEXT_THING);
   const things = pieces.flatMap((piece) => thingIn(piece) ?? []);
   if (things.length === 0) throw new NothingChanged(WHAT);
@@ -301,10 +309,14 @@ function* putIntoWorld(models: Model[], change?: string): Work {
   return `${said} ${isBroken(results.at(-1)!) ? MADE_MISTAKE : 'Press Play to see it!'}`;
 }
 
-function isTooBig(listing: string): boolean {
-  // Beside them lie the files that Godot makes of them, which are never saved.
+/** Of the kit's files. Beside them lie those that Godot makes of them, which are never saved. */
+function sizesOf(listing: string): number[] {
   const files = listing.matchAll(/[0-9a-f]{64}\.\w+ +\((\d+) bytes\)/g);
-  const sizes = [...files].map(([, size]) => Number(size));
+  return [...files].map(([, size]) => Number(size));
+}
+
+function isTooBig(listing: string): boolean {
+  const sizes = sizesOf(listing);
   return Math.max(0, ...sizes) > FILE_MAX || sizes.reduce((sum, size) => sum + size, 0) > FILES_MAX;
 }
 
