@@ -100,7 +100,8 @@ test.each<[game: string, wish: string, answer: RegExp]>([
   [CAT, 'can you add times tables', /^Practise times tables! Run to the right answers before/],
   [RACE, 'make it a maths game', /^Practise plus and minus up to 20! Win 2 laps/],
   [FOX, 'add spelling', /^Practise spelling! Run to the right answers!/],
-  ['a spelling game', 'make the words harder', /^You practise spelling long words now/],
+  // The ghosts stay as they are.
+  ['a spelling game with ghosts', 'the words are to easy', /^You practise [^.]* long words now\.$/],
   [SUMS, 'the questions are too hard', /^You practise plus and minus up to 10 now/],
   [CAT, 'no maths', /^No: /],
   [CAT, 'run fast', /^The cat is faster now\.$/],

@@ -13,6 +13,8 @@ test.each([
   ['an archer shoots skeletons', 'shoot arrows at'],
   ['a dragon breathes fire at me', ''],
   ['a princess with a bow in her hair', ''],
+  ['a princess with a bow who fights dragons', 'shoot arrows at'],
+  ['you blast zombies with a cannon', 'fire your cannon at'],
   ['a dragon that breathes fire and collects gems', 'breathe fire at'],
   ['put out the fires', 'squirt water at'],
   // Nobody fights there.
@@ -56,7 +58,9 @@ test.each([
   [ARMED, 'make it snow', 'alien: shoot lasers at'],
   [ARMED, 'the aliens should not shoot', 'alien: '],
   [ARMED, 'nobody shoots', 'alien: '],
+  ['fight aliens that shoot at you', '', 'alien: shoot lasers at'],
   // They fight each other, or the hero does.
+  ['you shoot zombies with a gun', '', 'zombie: '],
   ['a game with aliens that shoot each other', '', 'alien: '],
   ['you are a ninja and you fight bad guys with a sword', '', 'monster: '],
   ['collect coins with enemies that chase me', '', 'monster: '],

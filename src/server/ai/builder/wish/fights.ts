@@ -2,7 +2,7 @@ import { type Engine, isFollowed } from '../follows';
 import { foesFight } from '../replies/talk';
 import { rulesOf, type Settings } from '../settings';
 import { isFoe, type Noun, nounIn } from '../words/noun';
-import { plain } from '../words/plain';
+import { FIGHTS, plain } from '../words/plain';
 import {
   ARMS,
   NO_WEAPON,
@@ -91,7 +91,7 @@ const AT_ME = '(?: back)?(?: (?:at|on|to) (?:me|you|us|him|her|the player))?(?: 
 const WITH = `(${SHOOTS}(?: (?!at|on|to|back|each|the|my|me|faster|slower)[a-z]+){0,2}${AT_ME}|${ARMS})`;
 const END = '(?=$|[,.;!?]| (?:and|but|when|while|in|for|attack|chase|hunt|shoot)\\b)';
 /** "aliens that shoot at you", "pirates with cannons"; "fight pirates with a sword" tells of the hero. */
-const WHO_FIGHTS = `(?<!\\b(?:fight|beat|kill|attack|hit|defeat|battle|slay|destroy)\\w* (?:\\w+ )*)\\b([a-z]+)((?: at the end)? (?:(?:that|who|which|can|will|also|always|have|has) )+| with )(?:(?:an?|some|big) )?${WITH}${END}`;
+const WHO_FIGHTS = `\\b([a-z]+)((?: at the end)? (?:(?:that|who|which|can|will|also|always|have|has) )+|(?<!\\b${FIGHTS} (?!games?\\b)(?:\\w+ )*\\w+) with )(?:(?:an?|some|big) )?${WITH}${END}`;
 /** "zombie shooting game", "alien shooting": the hero shoots at them. */
 const IS_KIND = 'shooting (?:games?|sim\\w*)\\b|(?<=[^s] )shooting$';
 /** "give the enemies guns", "the zombies should not shoot" */

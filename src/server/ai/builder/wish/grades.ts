@@ -196,17 +196,15 @@ export function usual(settings: Settings, noun: Noun): Told[] | null {
 }
 
 export function difficulty(settings: Settings, easier: boolean): Told[] {
+  // One of both at a time: other sums, or quicker ghosts.
   const taught = teachMore(settings, easier);
-  if (settings.LEARN.about && settings.ENEMIES.length === 0) return taught;
+  if (taught.length > 0 || (settings.LEARN.about && settings.ENEMIES.length === 0)) return taught;
   const text = easier ? 'It is easier now.' : 'It is harder now.';
   settings.ENEMY_SPEED = round(settings.ENEMY_SPEED * (easier ? 0.75 : 1.25));
   if (settings.HEARTS > 0) set(settings, 'HEARTS', settings.HEARTS + (easier ? 2 : -2));
   if (settings.SECONDS > 0) set(settings, 'SECONDS', settings.SECONDS * (easier ? 1.4 : 0.8));
   const names = ['ENEMY_SPEED', 'HEARTS', 'SECONDS'] as const;
-  return [
-    ...taught,
-    ...names.filter((name) => settings[name] > 0).map((about) => ({ about, text })),
-  ];
+  return names.filter((name) => settings[name] > 0).map((about) => ({ about, text }));
 }
 
 function light(settings: Settings, darker: boolean): Told[] {

@@ -16,11 +16,17 @@ export function teach(before: Settings, wish: string, engine: Engine): Settings 
   return { ...game, ...learning(game, wish) };
 }
 
-/** The lesson, and the title where it tells of the game. */
-function learning(game: Settings, wish: string): Pick<Settings, 'LEARN' | 'TITLE'> {
+/** Nobody runs to more right answers than these: a long word has many letters. */
+const MOST_ANSWERS = 40;
+
+/** The lesson, how much of it there is, and the title where it tells of the game. */
+function learning(game: Settings, wish: string): Pick<Settings, 'LEARN' | 'ITEMS' | 'TITLE'> {
   const LEARN = lesson(wish);
+  const { length } = LEARN.tasks.flatMap(({ steps }) => steps);
+  const most = Math.round((MOST_ANSWERS * LEARN.tasks.length) / length);
   return {
     LEARN,
+    ITEMS: game.ITEMS.map((thing) => ({ ...thing, count: Math.min(thing.count, most) })),
     TITLE: IS_TITLE_FOR.test(game.TITLE) ? titleFor({ ...game, LEARN }) : game.TITLE,
   };
 }
@@ -58,7 +64,9 @@ export function teachMore(settings: Settings, easier: boolean): Told[] {
   const { about } = settings.LEARN;
   const few = 'the 2, 5 and 10 times tables';
   const next = about
-    .replace(/(?<=up to )\d+/, (most) => `${Math.round(Number(most) * (easier ? 0.5 : 2))}`)
+    .replace(/(?<=up to )\d+/, (most) =>
+      String(easier ? Math.min(+most, Math.max(5, Math.round(+most / 2))) : +most * 2),
+    )
     .replace(/^(spelling|reading)( .*)?$/, easier ? '$1 short words' : '$1 long words')
     .replace(/^(the .+ )?times tables?/, (_, listed) =>
       easier ? few : listed ? 'times tables' : 'times tables and division',

@@ -66,3 +66,8 @@ test.each([
   for (const name of tasks.flatMap(({ shows = [] }) => shows))
     expect(pictures).toHaveProperty(name);
 });
+
+test('long words are fewer', () => {
+  const count = (wish: string) => firstGame(wish, '3d').settings.ITEMS[0]!.count;
+  expect(count('spelling long words')).toBeLessThan(count('spelling short words'));
+});

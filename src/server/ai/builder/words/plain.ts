@@ -4,6 +4,10 @@ import { inWords } from './emoji';
 
 const WORDS = (list: string) => new RegExp(`\\b(?:${list})\\b`, 'g');
 
+/** What one does to foes, with whatever one has. */
+export const FIGHTS =
+  '(?:shoot|zap|blast|fight|battle|defeat|kill|slay|destroy|attack|defend|beat|smash|hit|sting|punch|slap|scratch)(?:s|es|ing|ed|er)?';
+
 const PLAYING =
   'win|go|jump|move|walk|run|play|drive|steer|shoot|zap|start|finish|press|push|get|find|look|climb|open|make|add|change|put';
 
@@ -63,7 +67,6 @@ const WRITTEN_OUT: [RegExp, string][] = [
   [/\b(?:iron|super|bat|spider)[- ]?(?:m[ae]n|girl|woman|boy|hero)\b/g, 'superhero'],
   [/\bgood guys?\b/g, 'superhero'],
   [/\b(pink|purple|hair|cute|pretty) ?bow\b(?! and)/g, '$1 ribbon'],
-  [/\bbow(?= (?:in|on) (?:her|his|its|my|the) (?:hair|head|ears?|tail)\b)/g, 'ribbon'],
   [/\barmy (?:m[ae]n|guys?)\b/g, 'soldiers'],
   [/\b(?:world|champions) cup\b/g, 'soccer'],
   [/\bfire fighter/g, 'firefighter'],
@@ -90,8 +93,14 @@ const WRITTEN_OUT: [RegExp, string][] = [
   [/\b(?:i|we) would (?:really )?(?:love|like) it if /g, ''],
   [/\ba few\b/g, 'some'],
   [/\bbow ties?\b/g, 'bowtie'],
-  [/\b(girl|princess|lady|her|she|pink|cute|hair)\b(.*)\bbow\b/g, '$1$2ribbon'],
-  [/\bbow (?=(?:on|in|for) (?:her|his|the|my)\b)/g, 'ribbon '],
+  [/\bbow (?=(?:on|in|for) (?:her|his|its|the|my)\b)/g, 'ribbon '],
+  // Whoever fights has the other kind.
+  [
+    new RegExp(
+      `^(?!.*\\b(?:${FIGHTS}|arrows?)\\b)(.*\\b(?:girl|princess|lady|her|she|pink|cute|hair)\\b.*)\\bbow\\b`,
+    ),
+    '$1ribbon',
+  ],
   [/\b(?:them|us|you) all\b|\ball of them\b/g, 'everyone'],
   [/\blife guard/g, 'lifeguard'],
   [/\b(mail|post|fire) man\b/g, '$1man'],

@@ -35,8 +35,13 @@ export function mood(settings: Settings, decided: Set<keyof Settings>, wish: str
     settings.SECONDS = 90;
     decided.add('SECONDS');
   }
-  if (EASY.test(text)) difficulty(settings, true);
-  else if (HARD.test(text)) difficulty(settings, false);
+  const isEasy = EASY.test(text);
+  if (isEasy || HARD.test(text)) {
+    const given = [...decided].map((name) => [name, settings[name]]);
+    difficulty(settings, isEasy);
+    // "a hard game with 3 lives" has three.
+    Object.assign(settings, Object.fromEntries(given));
+  }
   const speed = /\b(super |really |very )?(?:fast|quick)\b/.exec(text);
   if (speed) settings.HERO_SPEED = speed[1] ? 1.6 : 1.35;
   if (/\bjumps? (?:\w+ )?high(?:er)?\b/.test(text)) settings.HERO_JUMP = 1.25;

@@ -3,7 +3,7 @@ import { COLORS } from '../../words/colors';
 import { ALL_CREATURES, creature, isMonster, type Look, pluralOf } from '../../words/creatures';
 import { ALL_DEEDS, type Row, STANDING_WORDS, verbIn } from '../../words/deeds';
 import { ITEM_NAMES } from '../../words/items';
-import { DOING } from '../../words/plain';
+import { DOING, FIGHTS } from '../../words/plain';
 import { ARMS, ATTACKS } from '../../words/weapons';
 import { anywhere } from '../../words/wordings';
 import { EMPTY } from './no-names';
@@ -55,6 +55,7 @@ const KINDS: Record<string, string> = {
   LAND: '(?:city|town|world|village|planet|earth|kingdom|castle|forest|universe|farm|school|house|zoo|island|ocean|sea|park|garden|arctic|beach|moon|street|river|treehouse)',
   ATTACKS,
   ARMS,
+  FIGHTS,
   LIQUID: '(?:lava|water|sea|river|lake|swamp|stream|pond|slime|sand|mud|acid|chocolate|goo|jelly)',
 };
 
@@ -428,8 +429,7 @@ const TABLE: Record<string, string> = {
   '(free (?=A )|carry|carries|carrying)': ' @FIND ',
   '(cant|couldnt|doesnt|didnt|never) finds? (?=A )': ' @FIND ',
   '(has|have) no (?=(THING|food|water|friends?))': ' @FIND ',
-  '(shoot|zap|blast|fight|battle|defeat|kill|slay|destroy|attack|defend|beat|smash|hit|sting|punch|slap|scratch)(s|es|ing|ed|er)?[ (against|from|at|with|off)]':
-    ' @FIGHT ',
+  'FIGHTS[ (against|from|at|with|off)]': ' @FIGHT ',
   '(collect|gather|find|chas|follow|catch|eat|grab|rescu|sav|pick|search|hunt|steal|stole|want|need|get|deliver|bring|giv|tak|look|swallow|devour|gobbl|munch|absorb|lift)(e|es|s|ing|ch|ches)?[ (for|up|back|out)](?! (to|who|where) )':
     ' @FIND ',
   '(lost|loses?|losing|pops?|popping|buys?|buying|cleans? up|harvests?)(?= NAME|$)': ' @FIND ',
