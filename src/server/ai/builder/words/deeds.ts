@@ -72,6 +72,10 @@ const IRREGULAR: Record<string, string> = {
   sting: 'stung',
   drink: 'drank',
   lay: 'laid',
+  sink: 'sank',
+  ring: 'rang',
+  shake: 'shook',
+  burst: 'burst',
 };
 const pastOf = (verb: string) =>
   IRREGULAR[verb] ?? [`${verb.replace(/e$/, '')}ed`, `${verb}${verb.at(-1)}ed`].find(isEnglish);
@@ -79,7 +83,7 @@ const pastOf = (verb: string) =>
 /** The verb of "squeezes" or "squeezing", if there is one. */
 export function verbIn(word: string): string | undefined {
   const stem = word.replace(/(?:ing|e?s)$/, '');
-  return [word, word.replace(/s$/, ''), stem, `${stem}e`, stem.slice(0, -1)].find(
+  return [word, word.replace(/s$/, ''), stem, `${stem}e`, stem.replace(/(.)\1$/, '$1')].find(
     (verb) => isEnglish(verb) && pastOf(verb),
   );
 }

@@ -473,8 +473,10 @@ function withoutNots(way: string): string {
 
 /** "you squeeze lemons": what no row knows can be done to all of them, too. */
 const ITEM = both(ITEM_NAMES);
+/** One can cook a fish, but "bird the fly" are two who are named. */
+const NO_VERB = creatures(({ coat }) => !coat);
 const OTHER_DEED = new RegExp(
-  `(?<=\\b(?:i|you|we|must|can|that|who|where) |${CREATURE} |^(?=[a-z]+ (?:the|all) |[a-z]+ing ${ITEM}|(?:peel|squeeze|stack|sort|lift|press|push|pull|open|close|pack|tie|juggle|hatch|flip|roll|spin|count|match|carve|stir|polish|pluck|shoo|pinch|poke|unlock) ))([a-z]+)( (?:on|at|up|off|over))?(?= (?:the|all|my) [a-z]+(?: @| and|$)| [a-z]{3,}[^s]s(?: @| and|$)| (?:${A} )*(?:[a-z]+ )?(?:${CREATURE}|${STANDING_WORDS}|${ITEM})\\b)`,
+  `(?<=\\b(?:i|you|we|must|can|that|who|where) |(?:${CREATURE} |^(?=[a-z]+ (?:the|all) |[a-z]+ing ${ITEM}|(?:peel|squeeze|stack|sort|lift|press|push|pull|open|close|pack|tie|juggle|hatch|flip|roll|spin|count|match|carve|stir|polish|pluck|shoo|pinch|poke|unlock) ))(?!${NO_VERB}\\b))([a-z]+)( (?:on|at|up|off|over))?(?= (?:the|all|my) [a-z]+(?: @| and|$)| [a-z]{3,}[^s]s(?: @| and|$)| (?:${A} )*(?:[a-z]+ )?(?:${CREATURE}|${STANDING_WORDS}|${ITEM})\\b)`,
   'g',
 );
 const NO_DEED =
