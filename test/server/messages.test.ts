@@ -241,16 +241,25 @@ test('a group chat pauses while somebody in it is no friend of a kid, and is sil
   expect((await poll(bob)).chat_unread).toBe(0);
 });
 
-test('a chat that begins paused stands in the lists, and goes on once all are friends', async () => {
+test('a chat that begins paused stands in the lists, and a kid reads only what she or a friend called it', async () => {
   const [ann, bob] = (await friends('ann', 'bob')) as [Person, Person];
   const mia = await openKid(server, 'mia');
   await befriend(ann, mia);
-  await ann('POST /social/chat', { name: 'Lava crew', usernames: ['bob', 'mia'] });
+  const named = { name: 'Lava crew', usernames: ['bob', 'mia'] };
+  const { id } = (await ann('POST /social/chat', named)).j;
   const names = async (who: Person) =>
     (await inbox(who)).chats.map((row: { display_name: string }) => row.display_name);
-  expect([await names(ann), await names(mia)]).toEqual([['Lava crew'], ['ann, bob']]);
-  await befriend(bob, mia);
-  expect(await names(mia)).toEqual(['Lava crew']);
+  expect([await names(ann), await names(mia)]).toEqual([['Lava crew'], ['Lava crew']]);
+  for (const [namer, read] of [
+    [mia, 'Our den'],
+    [bob, 'ann, bob'],
+  ] as const) {
+    await befriend(bob, mia);
+    await namer(`POST /social/chat/${id}/rename`, { name: 'Our den' });
+    expect(await names(mia)).toEqual(['Our den']);
+    await mia('POST /social/friends/remove', { username: 'bob' });
+    expect(await names(mia)).toEqual([read]);
+  }
 });
 
 test('a report keeps the words that their sender takes back', async () => {

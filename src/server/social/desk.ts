@@ -26,8 +26,8 @@ export interface Desk {
     /** The account's own posts of one day (milliseconds, from and to), for "On this day". */
     postsBetween(account: Account, from: number, to: number): Post[];
     findPosts(viewer: Account, words: string): Post[];
-    /** How many posts wait for a moderator of a group. */
-    pendingPosts(group: number): number;
+    /** How many posts wait for this moderator of a group. */
+    pendingPosts(viewer: Account, group: number): number;
     /** Posts the weekly thread of a group. */
     startThread(author: Account, group: number, text: string): void;
     /** To a published game. */

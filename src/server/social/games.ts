@@ -95,7 +95,7 @@ export function createGames({ store, published, people, may, tags, desk, now }: 
         plays: plays(game),
         ...desk.feed.reactionsTo(viewer, game.id),
         ...(may.seeMaker(viewer, maker) && { by: people.summary(viewer, maker) }),
-        with: known.map((helper) => people.summary(viewer, helper)),
+        with: people.list(viewer, known),
         with_more: helpers.length - known.length,
         with_me: helpers.some(({ id }) => id === viewer.id),
         ...(may.isOpen(viewer) && { saved: saved !== undefined, folder_id: saved?.folder ?? null }),

@@ -1,6 +1,5 @@
 import { normalizeLook } from '../../common/character-look';
 import { isRecord } from '../../common/record';
-import type { FoundPerson } from '../../common/social/friends';
 import type { Avatar, PersonSummary } from '../../common/social/people';
 import type { Account } from '../accounts/accounts';
 import type { Store } from '../store';
@@ -11,10 +10,12 @@ import type { May } from './may';
  * People as others see them.
  *
  *   const other = people.find(body.username);  // by user name, null when nobody (else) can know of them
- *   people.summary(account, other)             // the PersonSummary that this viewer gets
- *   people.withRelation(account, other)        // the same with `friend`, `can_add` and why not
+ *   people.summary(account, other)             // the PersonSummary that this viewer gets, if any
+ *   people.list(account, others, more)         // the same of many, with what `more` says of each
+ *   people.relation(account, other)            // `friend`, `can_add` and why not, to stand beside it
  *
  * Never send a name, avatar or online state past `summary`: it leaves out what this viewer may not see.
+ * Of somebody behind a block there is none: leave out the whole record that is theirs.
  */
 export type People = ReturnType<typeof createPeople>;
 
@@ -112,7 +113,8 @@ export function createPeople({ store, may, friends, now }: Services) {
 
   const isOnline = (who: Who): boolean => (lastSeen.get(who.id) ?? 0) > now() - ONLINE_MS;
 
-  function summary(viewer: Who, other: Account): PersonSummary {
+  /** For where people are unblocked, and where a group's moderators send them away. */
+  function evenBlocked(viewer: Who, other: Account): PersonSummary {
     const { c, f } = profile(other).avatar;
     const hasPhoto = photoVersion(other, 'avatar') !== undefined && may.seePhoto(viewer, other);
     return {
@@ -122,6 +124,9 @@ export function createPeople({ store, may, friends, now }: Services) {
       online: viewer.id !== other.id && isOnline(other) && may.seeOnline(viewer, other),
     };
   }
+
+  const summary = (viewer: Who, other: Account): PersonSummary | undefined =>
+    may.seePerson(viewer, other) ? evenBlocked(viewer, other) : undefined;
 
   const byName = (username: unknown): Account | undefined =>
     typeof username === 'string'
@@ -135,6 +140,7 @@ export function createPeople({ store, may, friends, now }: Services) {
     /** How this viewer reads of somebody, also in an alert. */
     nameFor,
     summary,
+    evenBlocked,
     isOnline,
     byName,
     photoVersion,
@@ -151,14 +157,28 @@ export function createPeople({ store, may, friends, now }: Services) {
       return found && may.seePerson(viewer, found) ? found : undefined;
     },
 
-    /** For lists in which the viewer may add people. */
-    withRelation(viewer: Who, other: Account): Required<PersonSummary> & FoundPerson {
+    list: <One extends Account, More extends object>(
+      viewer: Who,
+      all: One[],
+      more?: (one: One) => More,
+    ): (PersonSummary & More)[] =>
+      all.flatMap((one) => {
+        const shown = summary(viewer, one);
+        return shown ? { ...shown, ...(more?.(one) as More) } : [];
+      }),
+
+    /** For where the viewer may add people. */
+    relation(
+      viewer: Who,
+      other: Account,
+    ): Required<Pick<PersonSummary, 'friend' | 'can_add'>> & {
+      note?: string;
+    } {
       const friend = friends.relation(viewer, other);
       const isOpen = friend === 'none' || friend === 'incoming';
       const canAdd = isOpen && may.askToBeFriends(viewer, other);
       const mustWait = isOpen && !canAdd && may.beFriends(viewer, other);
       return {
-        ...summary(viewer, other),
         friend,
         can_add: canAdd,
         ...(mustWait && { note: THEY_ASK }),

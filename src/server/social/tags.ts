@@ -91,16 +91,6 @@ export function createTags({ store, may, family, alerts, now }: Services) {
       target: { kind, id },
     });
 
-  const find = (kind: string, id: string, who: Who, isWaiting: boolean) =>
-    store.get<Row>(
-      `select kind, tags.id, by, username, at, text, alert from tags join accounts on accounts.id = by
-       where kind = ? and tags.id = ? and account = ? and is_waiting = ?`,
-      kind,
-      id,
-      who.id,
-      isWaiting,
-    );
-
   /** Only friends tag each other, so a tag ends with the friendship. */
   const tagged = (kind: TagKind, id: string | number, mostWaiting: 0 | 1): Account[] =>
     store
@@ -145,7 +135,7 @@ export function createTags({ store, may, family, alerts, now }: Services) {
     return changes > 0;
   }
 
-  const waiting = (who: Who): WaitingTag[] =>
+  const waiting = (who: Who): Row[] =>
     store
       .all<Row>(
         `select kind, tags.id, by, username, at, text, alert
@@ -153,13 +143,7 @@ export function createTags({ store, may, family, alerts, now }: Services) {
          where account = ? and is_waiting order by at`,
         who.id,
       )
-      .map(({ kind, id, by, username, at, text }) => ({
-        kind,
-        id,
-        at,
-        text,
-        by: { id: by, username },
-      }));
+      .filter(({ by }) => may.areFriends(who, { id: by }));
 
   return {
     /** False when this friend may not be tagged. */
@@ -214,13 +198,20 @@ export function createTags({ store, may, family, alerts, now }: Services) {
       for (const who of all) remove(kind, id, who);
     },
 
-    waiting,
+    waiting: (who: Who): WaitingTag[] =>
+      waiting(who).map(({ kind, id, at, by, username, text }) => ({
+        kind,
+        id,
+        at,
+        text,
+        by: { id: by, username },
+      })),
 
     /** Answers one that waits; false when it is not there any more. */
     answer(who: Who, kind: string, id: string, action: unknown): boolean {
-      const tag = find(kind, id, who, true);
+      const tag = waiting(who).find((each) => each.kind === kind && each.id === id);
       if (!tag) return false;
-      if (action === 'approve' && may.areFriends(who, { id: tag.by })) {
+      if (action === 'approve') {
         store.run(
           'update tags set is_waiting = 0 where kind = ? and id = ? and account = ?',
           kind,

@@ -83,17 +83,19 @@ export function callsArea(social: Social): Area & Desk['calls'] {
         });
         const caller = call && people.byId(call.caller);
         const date = call?.match ? desk.dating.date(account, call.match) : undefined;
+        const other = date?.shown ?? (caller && people.summary(account, caller));
         return ok({
-          call: caller
-            ? {
-                id: call.id,
-                video: call.video === 1,
-                role: 'callee',
-                status: 'ringing',
-                other: date?.shown ?? people.summary(account, caller),
-                dating: date !== undefined,
-              }
-            : null,
+          call:
+            call && other
+              ? {
+                  id: call.id,
+                  video: call.video === 1,
+                  role: 'callee',
+                  status: 'ringing',
+                  other,
+                  dating: date !== undefined,
+                }
+              : null,
           // Matches call phones alone, and nobody knows when.
           ice,
           next: isFromComputer(request) ? askIn(account) : ASK_AGAIN,
@@ -107,7 +109,8 @@ export function callsArea(social: Social): Area & Desk['calls'] {
           match && !isFromComputer(request) ? desk.dating.date(account, match) : undefined;
         if (match && !date) return NO_MATCH;
         const other = date?.other ?? people.find(account, text(body.username));
-        if (!other) return NOBODY;
+        const shown = date?.shown ?? (other && people.summary(account, other));
+        if (!other || !shown) return NOBODY;
         if (!date && !may.call(account, other)) return NOT_NOW;
         // Who calls has no other call: a page that was closed in the middle of one could not end it.
         for (const call of calls.running(account)) {
@@ -120,7 +123,7 @@ export function callsArea(social: Social): Area & Desk['calls'] {
         }
         if (busy) return refuse(409, `${name} is in another call. Try again later.`);
         const id = calls.start(account, other, body.video === true, match);
-        return ok({ call: { id, other: date?.shown ?? people.summary(account, other) }, ice });
+        return ok({ call: { id, other: shown }, ice });
       }),
 
       'POST /social/calls/:id/accept': ofCall((account, call) => {

@@ -92,9 +92,10 @@ export function createEventRecords(social: Social) {
         going: going.length,
         maybe: answers.filter(({ status }) => status === 'maybe').length,
         ...(mine && { my_rsvp: mine.status }),
-        friends_going: going
-          .filter((one) => may.areFriends(viewer, one))
-          .map((one) => people.summary(viewer, one)),
+        friends_going: people.list(
+          viewer,
+          going.filter((one) => may.areFriends(viewer, one)),
+        ),
         entries: entries(viewer, event),
         can_enter: mayEnter(viewer, event),
         can_delete: mayDelete(viewer, event),

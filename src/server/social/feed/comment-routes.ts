@@ -30,7 +30,7 @@ export function commentRoutes(social: Social, feed: Feed): SocialRoutes {
       if (!feed.mayComment(account, post)) return MUTED;
       const parent = body.parent_id ? feed.findComment(account, body.parent_id) : undefined;
       if (body.parent_id && parent?.on.id !== post.id) return NO_COMMENT;
-      if (parent && !feed.comment(account, parent.row, post).can_reply) {
+      if (parent && !feed.comment(account, parent.row, post)?.can_reply) {
         return refuse(403, 'You can’t answer that comment.');
       }
       const author = feed.authorOf(post);
@@ -71,7 +71,7 @@ export function commentRoutes(social: Social, feed: Feed): SocialRoutes {
       if (!feed.isOwnComment(account, params.id)) {
         const found = feed.findComment(account, params.id);
         if (!found) return NO_COMMENT;
-        if (!feed.comment(account, found.row, found.on).can_delete) return NOT_YOURS;
+        if (!feed.comment(account, found.row, found.on)?.can_delete) return NOT_YOURS;
       }
       feed.removeComment(Number(params.id));
       return ok({});

@@ -67,7 +67,7 @@ export function feedArea(social: Social): Area & Desk['feed'] {
       const found = feed.list(viewer, { authors, words, limit: FOUND });
       // Not by a name that this viewer does not get to read.
       const isRead = ({ text }: Post) => text.toLowerCase().includes(words.toLowerCase());
-      return found.map((row) => feed.post(viewer, row)).filter(isRead);
+      return feed.shown(viewer, found).filter(isRead);
     },
 
     activity: {
@@ -131,14 +131,14 @@ export function feedArea(social: Social): Area & Desk['feed'] {
 
     postsOf(viewer, author) {
       if (!may.seePosts(viewer, author)) return [];
-      const rows = feed.list(viewer, { authors: [author.id], limit: PAGE });
-      return rows.map((row) => feed.post(viewer, row));
+      return feed.shown(viewer, feed.list(viewer, { authors: [author.id], limit: PAGE }));
     },
 
     postsBetween: (account, from, until) =>
-      feed.posts
-        .list({ viewer: account, authors: [account.id], from, until, limit: PAGE })
-        .map((row) => feed.post(account, row)),
+      feed.shown(
+        account,
+        feed.posts.list({ viewer: account, authors: [account.id], from, until, limit: PAGE }),
+      ),
 
     post(viewer, id) {
       const row = feed.findPost(viewer, id);
@@ -152,19 +152,19 @@ export function feedArea(social: Social): Area & Desk['feed'] {
     },
 
     postCard(viewer, id) {
-      const row = feed.findPost(viewer, id);
-      if (!row) return;
-      const { author, text, game } = feed.post(viewer, row);
+      const post = this.post(viewer, id);
+      if (!post) return;
+      const { author, text, game } = post;
       return {
         kind: 'post',
-        id: row.id,
+        id: post.id,
         text: text.replace(TAG, '@$1'),
         author: { display_name: author.display_name, avatar: author.avatar },
         ...(game && { game: { title: game.title } }),
       };
     },
 
-    pendingPosts: (group) => feed.posts.pending(group).length,
+    pendingPosts: (viewer, group) => feed.pending(viewer, group).length,
     endGroup(id) {
       for (const post of feed.posts.inGroup(id)) feed.removePost(post);
     },

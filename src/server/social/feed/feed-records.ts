@@ -91,10 +91,12 @@ export function createFeed(social: Social) {
   function mentions(viewer: Account, kind: 'post' | 'comment', id: number): Mentions {
     const known = tags.shown(kind, id).filter((tagged) => may.seeMaker(viewer, tagged));
     return Object.fromEntries(
-      known.map((tagged) => {
-        const { username, display_name: name } = people.summary(viewer, tagged);
-        return [username.toLowerCase(), { username, name, link: true }];
-      }),
+      people
+        .list(viewer, known)
+        .map(({ username, display_name: name }) => [
+          username.toLowerCase(),
+          { username, name, link: true },
+        ]),
     );
   }
 
@@ -118,7 +120,9 @@ export function createFeed(social: Social) {
   const isSaved = (viewer: Account, game: string): boolean =>
     desk.saved.savedAs(viewer, 'game', game) !== undefined;
 
-  function post(viewer: Account, row: PostRow): Post {
+  function post(viewer: Account, row: PostRow): Post | undefined {
+    const author = people.summary(viewer, authorOf(row));
+    if (!author) return;
     const isMine = row.account === viewer.id;
     const group = groupFor(viewer, row.grp);
     const game = row.game && published.find(row.game);
@@ -131,7 +135,7 @@ export function createFeed(social: Social) {
       kind: row.kind,
       at: row.at,
       mine: isMine,
-      author: people.summary(viewer, authorOf(row)),
+      author,
       ...(group && { group: { id: group.id, name: group.name } }),
       ...(row.edited_at && { edited_at: row.edited_at }),
       pinned: row.is_pinned === 1,
@@ -160,7 +164,9 @@ export function createFeed(social: Social) {
     };
   }
 
-  function comment(viewer: Account, row: CommentRow, on: PostRow): Comment {
+  function comment(viewer: Account, row: CommentRow, on: PostRow): Comment | undefined {
+    const author = people.summary(viewer, authorOf(row));
+    if (!author) return;
     const isMine = row.account === viewer.id;
     // In a group a kid reads everybody, and answers friends.
     const mayReact = mayAnswer(viewer, on) && (isMine || may.seeComment(viewer, authorOf(row)));
@@ -173,7 +179,7 @@ export function createFeed(social: Social) {
       can_react: mayReact,
       ...(row.parent ? { parent_id: row.parent } : { can_reply: mayReply }),
       ...(row.edited_at && { edited_at: row.edited_at }),
-      author: people.summary(viewer, authorOf(row)),
+      author,
       text: wordsFor(viewer, row.text),
       mentions: mentions(viewer, 'comment', row.id),
       can_delete:
@@ -199,6 +205,12 @@ export function createFeed(social: Social) {
     maySeeComment,
     post,
     comment,
+    /** Those of a group that wait for this moderator. */
+    pending: (viewer: Account, group: number): PostRow[] =>
+      posts.pending(group).filter((row) => maySee(viewer, row)),
+    /** Posts, without those that the viewer is not shown. */
+    shown: (viewer: Account, rows: PostRow[]): Post[] =>
+      rows.flatMap((row) => post(viewer, row) ?? []),
 
     /** What somebody wrote stays theirs to delete, also where they may not read any more. */
     isOwnPost: (author: Account, id: unknown): boolean =>
@@ -220,10 +232,12 @@ export function createFeed(social: Social) {
       return isThere ? { row, on } : undefined;
     },
 
-    page(viewer: Account, row: PostRow): PostPage {
+    page(viewer: Account, row: PostRow): PostPage | undefined {
+      const shown = post(viewer, row);
+      if (!shown) return;
       return {
-        ...post(viewer, row),
-        comments: commentsFor(viewer, row).map((each) => comment(viewer, each, row)),
+        ...shown,
+        comments: commentsFor(viewer, row).flatMap((each) => comment(viewer, each, row) ?? []),
         // Said of those who are no friends. Of a block nobody is told.
         comments_hidden: comments
           .of(row.id)

@@ -5,7 +5,6 @@ import { ok, refuse } from '../../http';
 import type { SocialRoutes } from '../area';
 import type { Social } from '../core';
 import type { Feed } from './feed-records';
-import type { PostRow } from './posts';
 import type { Target } from './reactions';
 
 const PAGE = 20;
@@ -54,25 +53,25 @@ export function feedRoutes(social: Social, feed: Feed): SocialRoutes {
         // One more than shows tells whether there are more.
         limit: PAGE + 1,
       });
-      const shown = (row: PostRow) => feed.post(account, row);
       const isFirst = !before && page === 0 && !flair && sort !== 'best';
       return ok({
-        posts: rows.slice(0, PAGE).map(shown),
+        posts: feed.shown(account, rows.slice(0, PAGE)),
         more: rows.length > PAGE,
         media: may.useMedia(account),
         ...(group &&
           isFirst && {
-            pinned: feed.posts
-              .pinned(group.id)
-              .filter((row) => feed.maySee(account, row))
-              .map(shown),
+            pinned: feed.shown(
+              account,
+              feed.posts.pinned(group.id).filter((row) => feed.maySee(account, row)),
+            ),
           }),
       });
     }),
 
     'GET /social/posts/:id': accounts.signedIn(({ params }, account) => {
-      const post = feed.findPost(account, params.id);
-      return post ? ok({ post: feed.page(account, post) }) : NO_POST;
+      const found = feed.findPost(account, params.id);
+      const post = found && feed.page(account, found);
+      return post ? ok({ post }) : NO_POST;
     }),
 
     'POST /social/posts/seen': accounts.signedIn(({ body }, account) => {
@@ -99,7 +98,7 @@ export function feedRoutes(social: Social, feed: Feed): SocialRoutes {
         const found = feed.findComment(account, id);
         if (!found) return refuse(404, 'That comment is not there any more.');
         const { row, on } = found;
-        if (!feed.comment(account, row, on).can_react) return NOT_YOURS;
+        if (!feed.comment(account, row, on)?.can_react) return NOT_YOURS;
         return react(account, 'comment', String(row.id), kind);
       }
       const post = target === 'post' && feed.findPost(account, id);

@@ -21,7 +21,7 @@ export function groupPostRoutes({ accounts, alerts }: Social, feed: Feed): Socia
   /** About a post that waits there. */
   const waiting = (answer: (account: Account, post: PostRow, author: Account) => void) =>
     asModerator<object>((account, group, { params }) => {
-      const post = feed.posts.pending(group).find(({ id }) => id === Number(params.post));
+      const post = feed.pending(account, group).find(({ id }) => id === Number(params.post));
       if (!post) return NO_POST;
       answer(account, post, feed.authorOf(post));
       return ok({});
@@ -36,7 +36,7 @@ export function groupPostRoutes({ accounts, alerts }: Social, feed: Feed): Socia
     }),
 
     'GET /social/groups/:id/pending': asModerator((account, group) =>
-      ok({ posts: feed.posts.pending(group).map((row) => feed.post(account, row)) }),
+      ok({ posts: feed.shown(account, feed.pending(account, group)) }),
     ),
 
     'POST /social/groups/:id/pending/:post/approve': waiting((account, post, author) => {

@@ -143,7 +143,7 @@ export function postRoutes(social: Social, feed: Feed): SocialRoutes {
       if (!feed.isOwnPost(account, params.id)) {
         const post = feed.findPost(account, params.id);
         if (!post) return NO_POST;
-        if (!feed.post(account, post).can_delete) return NOT_YOURS;
+        if (!feed.post(account, post)?.can_delete) return NOT_YOURS;
       }
       feed.removePost(Number(params.id));
       return ok({});

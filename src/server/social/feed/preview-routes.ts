@@ -18,8 +18,8 @@ export function previewRoutes(social: Social, feed: Feed): SocialRoutes {
   function ofPost(viewer: Account, id: number, code: string): LinkPreview {
     const isLink = store.get('select 1 from post_links where post = ? and code = ?', id, code);
     const row = isLink ? feed.findPost(viewer, id) : undefined;
-    if (!row) return { kind: 'post', gone: true, text: 'This post isn’t here anymore.' };
-    const post = feed.post(viewer, row);
+    const post = row && feed.post(viewer, row);
+    if (!post) return { kind: 'post', gone: true, text: 'This post isn’t here anymore.' };
     const { game } = post;
     return {
       kind: 'post',

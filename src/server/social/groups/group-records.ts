@@ -53,6 +53,10 @@ export function createGroupRecords(social: Social) {
     });
   }
 
+  /** Who waits for this moderator's yes. */
+  const requests = (viewer: Account, group: Group) =>
+    groups.requests(group).filter((asked) => may.seeInGroup(viewer, asked));
+
   const hasAsked = (viewer: Account, group: Group): boolean =>
     groups.requests(group).some(({ id }) => id === viewer.id);
 
@@ -85,8 +89,8 @@ export function createGroupRecords(social: Social) {
   function forModerators(viewer: Account, group: Group): Partial<GroupDetail> {
     const mutes = groups.mutes(group);
     return {
-      requests: groups.requests(group).length,
-      pending_posts: desk.feed.pendingPosts(group.id),
+      requests: requests(viewer, group).length,
+      pending_posts: desk.feed.pendingPosts(viewer, group.id),
       mutes: Object.fromEntries(
         groups
           .members(group)
@@ -119,6 +123,7 @@ export function createGroupRecords(social: Social) {
 
     roleIn,
     canJoin,
+    requests,
     hasAsked,
     inviter,
     mutedUntil,
@@ -161,7 +166,7 @@ export function createGroupRecords(social: Social) {
 
     members: (viewer: Account, group: Group): GroupMember[] =>
       membersFor(viewer, group).map((one) => ({
-        ...people.summary(viewer, one),
+        ...people.evenBlocked(viewer, one),
         role: one.role,
         me: one.id === viewer.id,
         friend: may.areFriends(viewer, one),

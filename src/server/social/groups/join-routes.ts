@@ -92,7 +92,9 @@ export function joinRoutes(social: Social, records: GroupRecords): SocialRoutes 
   /** Settles a request to join. */
   const settle = (accept: boolean) =>
     moderator<object>((account, group, { params }) => {
-      const asked = groups.requests(group).find(({ username }) => username === params.username);
+      const asked = records
+        .requests(account, group)
+        .find(({ username }) => username === params.username);
       if (!asked) return NOBODY;
       // They may have changed their mind, been banned, or the group been opened since they asked.
       if (accept && !records.canJoin(asked, group, asked.by_link === 1)) {
@@ -148,11 +150,12 @@ export function joinRoutes(social: Social, records: GroupRecords): SocialRoutes 
       (account, group) =>
         ok({
           questions: group.questions,
-          requests: groups.requests(group).map(
-            ({ answers, by_link, ...asked }): JoinRequest => ({
-              ...people.summary(account, asked),
-              answers: may.seeComment(account, asked) ? answers : [],
-              ...(by_link && { via: 'link' }),
+          requests: people.list(
+            account,
+            records.requests(account, group),
+            (asked): Pick<JoinRequest, 'answers' | 'via'> => ({
+              answers: may.seeComment(account, asked) ? asked.answers : [],
+              ...(asked.by_link && { via: 'link' }),
             }),
           ),
         }),

@@ -37,9 +37,10 @@ export function storyRoutes(social: Social, records: MediaRecords): SocialRoutes
         const seen = mine || media.views(row.id).some(({ id }) => id === viewer.id);
         return { ...records.record(row), at: row.at, close: row.is_close === 1, seen };
       });
-    if (items.length === 0) return null;
+    const user = people.summary(viewer, author);
+    if (!user || items.length === 0) return null;
     const unseen = items.some(({ seen }) => !seen);
-    return { user: people.summary(viewer, author), items, unseen, mine };
+    return { user, items, unseen, mine };
   }
 
   return {
@@ -71,7 +72,10 @@ export function storyRoutes(social: Social, records: MediaRecords): SocialRoutes
       const viewers = media
         .views(row.id)
         .filter((viewer) => may.areFriends(account, viewer))
-        .map(({ at, ...viewer }) => ({ user: people.summary(account, viewer), at }));
+        .flatMap(({ at, ...viewer }) => {
+          const user = people.summary(account, viewer);
+          return user ? { user, at } : [];
+        });
       return ok({ viewers, count: viewers.length });
     }),
 

@@ -31,6 +31,8 @@ export function directRoutes({ social, log, direct, talks }: MessageServices): S
 
   return {
     'GET /social/messages/:user': withOther((account, other, request) => {
+      const shown = people.summary(account, other);
+      if (!shown) return NOBODY;
       const { canSend, request: asked, isOpen } = direct.standing(account, other);
       const room = direct.room(account, other);
       // Who has only asked, or is no friend any more, does not learn what the other one reads.
@@ -42,7 +44,7 @@ export function directRoutes({ social, log, direct, talks }: MessageServices): S
         can_send: canSend,
         seen_id: seenId,
         can_call: may.call(account, other),
-        with: people.summary(account, other),
+        with: shown,
         typing: isOpen && talks.typing(room, account).length > 0,
         ...(asked && { request: asked }),
       });
@@ -60,10 +62,15 @@ export function directRoutes({ social, log, direct, talks }: MessageServices): S
     }),
 
     'GET /social/msgrequests': accounts.signedIn((_request, account) => {
-      const requests = direct.waiting(account).map(({ from, text, at }): MessageRequest => {
-        const { username, display_name, avatar } = people.summary(account, from);
-        return { username, display_name, avatar, text, at };
-      });
+      const requests = direct.waiting(account).flatMap(({ from, text, at }): MessageRequest[] =>
+        people.list(account, [from]).map(({ username, display_name, avatar }) => ({
+          username,
+          display_name,
+          avatar,
+          text,
+          at,
+        })),
+      );
       return ok({ requests });
     }),
 

@@ -70,22 +70,21 @@ export function groupChatRoutes({ social, log, groupChats, talks }: MessageServi
       talks.read(room, account);
       const problem = groupChats.problem(account, room.members);
       const isPaused = problem === 'kid_friends';
-      const members = room.members
-        .filter(({ id }) => !room.hidden.includes(id))
-        .map(
-          (member): ChatMember => ({
-            ...people.summary(account, member),
-            ...(member.id === account.id && { me: true }),
-            ...(member.id === chat.owner && { role: 'owner' }),
-            // Nor does it tell strangers when a kid was here.
-            read_id: isPaused ? 0 : log.placeOf(room.key, member).read_id,
-          }),
-        );
+      const members = people.list(
+        account,
+        room.members,
+        (member): Pick<ChatMember, 'me' | 'role' | 'read_id'> => ({
+          ...(member.id === account.id && { me: true }),
+          ...(member.id === chat.owner && { role: 'owner' }),
+          // Nor does it tell strangers when a kid was here.
+          read_id: isPaused ? 0 : log.placeOf(room.key, member).read_id,
+        }),
+      );
       return ok({
         ...list,
         members,
         i_own: chat.owner === account.id,
-        name: groupChats.nameFor(chat, account, room.members),
+        name: groupChats.nameFor(chat, account),
         title: groupChats.title(chat, account, room.members),
         ...(problem && { problem }),
         typing: talks.typing(room, account).map((one) => people.nameFor(account, one)),
@@ -118,7 +117,7 @@ export function groupChatRoutes({ social, log, groupChats, talks }: MessageServi
       }
       if (!may.inviteToGroup(account, other)) return notWith(account, other);
       if (room.members.length >= MOST_MEMBERS) return refuse(400, 'This group is full.');
-      groupChats.add(chat, other);
+      groupChats.add(chat.id, other);
       note(account, chat, `added ${people.displayName(other)}.`);
       return ok({});
     }),

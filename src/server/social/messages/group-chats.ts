@@ -19,7 +19,7 @@ export interface GroupChat {
 
 const keyOfChat = (id: number): string => `chat ${id}`;
 
-export function createGroupChats({ store, may, people }: Social, log: MessageLog) {
+export function createGroupChats({ store, may, people, friends }: Social, log: MessageLog) {
   store.tables('group-chats', [
     `create table group_chats (
       id integer primary key autoincrement,
@@ -71,15 +71,11 @@ export function createGroupChats({ store, may, people }: Social, log: MessageLog
     return members.some((member) => may.hasBlocked(viewer, member)) ? 'blocked' : undefined;
   }
 
-  const rename = (id: number, name: string, { id: namer }: Who): void =>
-    void store.run('update group_chats set name = ?, namer = ? where id = ?', name, namer, id);
-
-  /** While a chat is paused for a kid, somebody whom it does not know may have named it. */
-  const nameFor = ({ name }: GroupChat, viewer: Who, members: Account[]): string =>
-    may.isKid(viewer) && !may.chatTogether(members) ? '' : name;
+  /** A name is a sentence by whoever gave it, like the name that they gave themselves. */
+  const nameFor = ({ name, namer }: GroupChat, viewer: Who): string =>
+    may.seeChosenName(viewer, { id: namer ?? 0 }) ? name : '';
 
   return {
-    membersOf,
     problem,
     nameFor,
 
@@ -97,15 +93,18 @@ export function createGroupChats({ store, may, people }: Social, log: MessageLog
         scope: id,
         place: log.placeOf(keyOfChat(id), viewer),
         closed: isOpen ? null : NOT_NOW,
-        hidden: members.filter((one) => !may.seeInGroup(viewer, one)).map((one) => one.id),
+        hidden: friends.apartFrom(viewer),
       };
     },
 
     /** What it is called, or who else is in it. */
     title(chat: GroupChat, viewer: Who, members: Account[]): string {
-      const name = nameFor(chat, viewer, members);
-      const others = members.filter((one) => one.id !== viewer.id && may.seeInGroup(viewer, one));
-      return name || others.map((one) => people.nameFor(viewer, one)).join(', ') || 'Group chat';
+      const others = people.list(
+        viewer,
+        members.filter(({ id }) => id !== viewer.id),
+      );
+      const names = others.map(({ display_name }) => display_name).join(', ');
+      return nameFor(chat, viewer) || names || 'Group chat';
     },
 
     make: (owner: Account, name: string, others: Account[]): GroupChat =>
@@ -118,16 +117,10 @@ export function createGroupChats({ store, may, people }: Social, log: MessageLog
         return { id, name, owner: owner.id, namer: owner.id };
       }),
 
-    /**
-     * A name is a sentence. Where a kid does not know everybody, or whoever gave the name, it goes: whom the
-     * kid does not know could leave, and the kid would read it.
-     */
-    add({ id, namer }: GroupChat, account: Who): void {
-      add(id, account);
-      if (!may.chatTogether([...membersOf(id), { id: namer ?? 0 }])) rename(id, '', account);
-    },
+    add,
 
-    rename,
+    rename: (id: number, name: string, { id: namer }: Who): void =>
+      void store.run('update group_chats set name = ?, namer = ? where id = ?', name, namer, id),
 
     remove(id: number, account: Who): void {
       store.transaction(() => {

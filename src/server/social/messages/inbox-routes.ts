@@ -19,9 +19,10 @@ export function inboxRoutes({
 }: MessageServices): SocialRoutes {
   const { accounts, people, may } = social;
 
-  function rowOf(account: Account, room: Room, last: MessageRow): InboxRow {
+  function rowOf(account: Account, room: Room, last: MessageRow): InboxRow | undefined {
     const [message] = talks.show(account, room, [last]);
-    const { kind, mine, text, at, author } = message!;
+    if (!message) return;
+    const { kind, mine, text, at, author } = message;
     const { place } = room;
     const common = {
       unread: log.unread(room.key, account, place, room.hidden).length,
@@ -36,15 +37,17 @@ export function inboxRoutes({
       },
     };
     if (room.kind === 'dm') {
-      const other = room.members[1]!;
-      const { username, display_name, avatar, online } = people.summary(account, other);
+      const other = people.summary(account, room.members[1]!);
+      if (!other) return;
+      const { username, display_name, avatar, online } = other;
       return { username, display_name, avatar, online, ...common };
     }
     const chat = groupChats.find(account, Number(room.scope))!;
-    const faces = room.members
-      .filter(({ id }) => id !== account.id && !room.hidden.includes(id))
+    const others = room.members.filter(({ id }) => id !== account.id);
+    const faces = people
+      .list(account, others)
       .slice(0, FACES)
-      .map((member) => people.summary(account, member).avatar);
+      .map(({ avatar }) => avatar);
     const display_name = groupChats.title(chat, account, room.members);
     return { type: 'group', id: chat.id, display_name, faces, ...common };
   }
@@ -59,7 +62,7 @@ export function inboxRoutes({
         return last && !direct.isAsked(account, room) ? { room, last } : [];
       })
       .sort((a, b) => b.room.place.is_pinned - a.room.place.is_pinned || b.last.id - a.last.id)
-      .map(({ room, last }) => rowOf(account, room, last));
+      .flatMap(({ room, last }) => rowOf(account, room, last) ?? []);
   }
 
   return {

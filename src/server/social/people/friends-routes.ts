@@ -26,9 +26,10 @@ export function friendsRoutes(social: Social): SocialRoutes {
   return {
     'GET /social/friends': accounts.signedIn((_request, account) => {
       const seen = (list: Account[]) =>
-        list
-          .filter((other) => may.beFriends(account, other))
-          .map((other) => people.summary(account, other));
+        people.list(
+          account,
+          list.filter((other) => may.beFriends(account, other)),
+        );
       return ok({
         incoming: seen(friends.whoAsked(account)),
         friends: seen(friends.of(account)),

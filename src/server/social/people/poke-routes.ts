@@ -67,11 +67,7 @@ export function createPokes(social: Social): {
 
       'GET /social/pokes': accounts.signedIn((_request, account) =>
         ok({
-          incoming: incoming(account).map((poker) => ({
-            ...people.summary(account, poker),
-            count: poker.count,
-            at: poker.at,
-          })),
+          incoming: people.list(account, incoming(account), ({ count, at }) => ({ count, at })),
         }),
       ),
 

@@ -37,7 +37,8 @@ function profileView(social: Social, viewer: Account, other: Account): ProfileVi
   const profile = people.profile(other);
   const canMessage = may.message(viewer, other);
   const view: ProfileView = {
-    ...people.withRelation(viewer, other),
+    ...people.evenBlocked(viewer, other),
+    ...people.relation(viewer, other),
     bio: '',
     blocked: friends.hasBlocked(viewer, other),
     can_message: canMessage,

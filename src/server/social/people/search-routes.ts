@@ -38,21 +38,18 @@ export function searchRoutes(social: Social): SocialRoutes {
     'GET /social/search': accounts.signedIn(({ query }, account) => {
       const typed = query.get('q')?.trim() ?? '';
       if (!TYPED.test(typed)) return ok({ results: [], note: 'Type at least 2 letters.' });
-      const results = candidates(typed)
+      const found = candidates(typed)
         .filter((other) => may.find(account, other, typed))
-        .slice(0, MOST_FOUND)
-        .map((other) => people.withRelation(account, other));
+        .slice(0, MOST_FOUND);
+      const results = people.list(account, found, (other) => people.relation(account, other));
       return ok({ results, note: may.isKid(account) ? KID_NOTE : 'No one found.' });
     }),
 
     'GET /social/close-friends': accounts.signedIn((_request, account) => {
-      const list = friends
-        .of(account)
-        .filter((friend) => may.areFriends(account, friend))
-        .map((friend) => ({
-          ...people.summary(account, friend),
-          close: friends.isClose(account, friend),
-        }));
+      const all = friends.of(account).filter((friend) => may.areFriends(account, friend));
+      const list = people.list(account, all, (friend) => ({
+        close: friends.isClose(account, friend),
+      }));
       return ok({ count: list.filter(({ close }) => close).length, people: list });
     }),
 
@@ -67,7 +64,7 @@ export function searchRoutes(social: Social): SocialRoutes {
     'GET /social/suggestions': accounts.signedIn((_request, account) => {
       if (may.isKid(account) || !may.isOpen(account)) return ok({ suggestions: [] });
       const known = friendsOfFriends(social, account);
-      const suggestions = known
+      const suggested = known
         .filter(
           ({ person }) =>
             may.suggest(account, person) &&
@@ -75,11 +72,12 @@ export function searchRoutes(social: Social): SocialRoutes {
             !isHidden(account, person),
         )
         .slice(0, MOST_SUGGESTED)
-        .map(({ person, common }) => ({
-          ...people.summary(account, person),
+        .map(({ person, common }) => ({ ...person, common }));
+      return ok({
+        suggestions: people.list(account, suggested, ({ common }) => ({
           why: common === 1 ? '1 friend in common' : `${common} friends in common`,
-        }));
-      return ok({ suggestions });
+        })),
+      });
     }),
 
     'POST /social/suggestions/hide': accounts.signedIn(({ body }, account) => {

@@ -20,7 +20,7 @@ export function cocreatorRoutes({ accounts, published, people, tags }: Social): 
     });
 
   const list = (account: Account, { id }: PublishedGame) =>
-    ok({ cocreators: tags.all('game', id).map((who) => people.summary(account, who)), max: MAX });
+    ok({ cocreators: people.list(account, tags.all('game', id)), max: MAX });
 
   return {
     'GET /social/games/:id/cocreators': ofOwnGame(list),

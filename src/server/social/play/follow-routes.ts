@@ -40,8 +40,7 @@ export function followRoutes(social: Social): SocialRoutes {
         .sort((a: PublishedGame, b: PublishedGame) => b.publishedAt - a.publishedAt)
         .slice(0, NEW_GAMES);
       return ok({
-        creators: makers.map((maker) => ({
-          ...people.summary(account, maker),
+        creators: people.list(account, makers, (maker) => ({
           official: isOfficial(maker),
           friend: may.areFriends(account, maker),
         })),

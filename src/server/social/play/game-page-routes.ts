@@ -41,10 +41,8 @@ export function gamePageRoutes(social: Social): SocialRoutes {
     }),
 
     'GET /social/active': accounts.signedIn((_request, account) => {
-      const active = friends
-        .of(account)
-        .map((friend) => ({
-          ...people.summary(account, friend),
+      const active = people
+        .list(account, friends.of(account), (friend) => ({
           playing: games.playingOf(account, friend),
         }))
         .filter(({ online }) => online);

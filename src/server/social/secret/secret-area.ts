@@ -49,7 +49,9 @@ export function secretArea(social: Social): Area & Desk['secret'] {
 
   const otherOf = ({ id }: Account, { one, two }: ChatRow) => people.byId(one === id ? two : one);
   const shown = (account: Account, other: Account) => {
-    const { username, display_name, avatar } = people.summary(account, other);
+    const known = people.summary(account, other);
+    if (!known) return;
+    const { username, display_name, avatar } = known;
     return { username, display_name, avatar };
   };
   const message =
@@ -82,12 +84,13 @@ export function secretArea(social: Social): Area & Desk['secret'] {
         const allowed = may.useSecrets(account);
         const chats = secrets.of(account).flatMap((chat) => {
           const other = otherOf(account, chat);
-          if (!other) return [];
+          const known = other && shown(account, other);
+          if (!known) return [];
           const messages = secrets.messages(chat);
           const isNew = ({ author, seen_at }: MessageRow) => author === other.id && !seen_at;
           return {
             id: chat.id,
-            with: shown(account, other),
+            with: known,
             ttl: chat.ttl,
             last_at: chat.last_at,
             messages: messages.length,
@@ -122,9 +125,11 @@ export function secretArea(social: Social): Area & Desk['secret'] {
       }),
 
       'GET /social/secret/:id': ofChat((account, chat, other) => {
+        const known = shown(account, other);
+        if (!known) return ENDED;
         secrets.see(chat, account);
         return ok({
-          with: shown(account, other),
+          with: known,
           ttl: chat.ttl,
           now: now(),
           messages: secrets.messages(chat).map(message(account)),

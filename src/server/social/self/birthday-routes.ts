@@ -73,7 +73,7 @@ export function birthdayRoutes(social: Social): SocialRoutes {
           if (birthday?.show !== 'friends') return [];
           const { month, day: date } = birthday;
           const in_days = daysUntil(day, birthday);
-          return [{ ...people.summary(account, friend), month, day: date, in_days }];
+          return people.list(account, [friend], () => ({ month, day: date, in_days }));
         })
         .filter(({ in_days }) => in_days <= SOON_DAYS)
         .sort((a, b) => a.in_days - b.in_days);

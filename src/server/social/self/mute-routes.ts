@@ -19,10 +19,9 @@ export function muteRoutes({ accounts, people, mutes }: Social): SocialRoutes {
 
     'GET /social/mutes': accounts.signedIn((_request, account) =>
       ok({
-        muted: mutes.list(account).map(({ until, ...author }) => ({
-          ...people.summary(account, author),
-          ...(until !== null && { until }),
-        })),
+        muted: people.list(account, mutes.list(account), ({ until }) =>
+          until === null ? {} : { until },
+        ),
       }),
     ),
 
