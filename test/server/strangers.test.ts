@@ -433,5 +433,133 @@ test('the server goes on when a game is taken down while somebody plays it', asy
   await mia('POST /social/account/delete', { password: 'a long secret', confirm: 'DELETE' });
   socket.close();
   await new Promise((done) => socket.on('close', done));
-  expect((await server.register('mia')).status).toBe(200);
+  expect((await server.register('kim')).status).toBe(200);
+});
+
+test('a deleted user name is never given to anybody else', async () => {
+  const mia = await teen(server, 'mia');
+  await mia('POST /social/account/delete', { password: 'a long secret', confirm: 'DELETE' });
+  expect((await server.register('MIA')).j.error).toContain('taken');
+  await server.restart();
+  expect((await server.register('mia')).j.error).toContain('taken');
+});
+
+test('a block gives new links, and who waits on an old one goes on waiting', async () => {
+  const [ann, tom] = [await teen(server, 'ann'), await teen(server, 'tom')];
+  const kim = await publisher(server, 'kim');
+  const code = await linkOf(ann);
+  const follow = (who: Person) => who('POST /social/invite/accept', { code });
+  await follow(tom);
+  expect((await follow(kim)).j.pending).toBe(true);
+  await ann('POST /social/friends/block', { username: 'tom' });
+  expect((await follow(await teen(server, 'tom2'))).status).toBe(404);
+  await kim('POST /social/age', { over13: true });
+  expect((await ann('GET /social/friends')).j.friends).toMatchObject([{ username: 'kim' }]);
+});
+
+test('whoever blocks the unknown maker of a game does not learn who that is', async () => {
+  const mia = await openKid(server, 'mia');
+  const eve = await teen(server, 'eve');
+  const { id } = await publishPack(mia);
+  await eve('POST /social/report', { kind: 'game', id, reason: 'other', block: true });
+  const blocked = async () => (await eve('GET /social/friends')).j.blocked;
+  expect(await blocked()).toEqual([{ username: `maker-of-${id}` }]);
+  await eve('POST /social/friends/unblock', { username: `maker-of-${id}` });
+  expect(await blocked()).toEqual([]);
+});
+
+test('no answer of a child switches on what its parent has seen off', async () => {
+  const mia = await publisher(server, 'mia');
+  const parent = await parentOf(server, mia, 'pat');
+  await parent('POST /parent/kids/mia/switches', { friends_ok: true });
+  await mia('POST /social/age', { over13: true });
+  const { access } = (await mia('GET /social/me')).j;
+  expect(access).toMatchObject({ age: 'teen', friends: true, messages: false, groups: false });
+});
+
+test('what a group asks of a child, and who reads the answer', async () => {
+  const [mia, ann, tom] = [
+    await openKid(server, 'mia'),
+    await teen(server, 'ann'),
+    await teen(server, 'tom'),
+  ];
+  await befriend(mia, ann);
+  await befriend(ann, tom);
+  const group = { name: 'Lair', privacy: 'invite', avatar: { c: 1, e: 1 } };
+  const { id } = (await tom('POST /social/groups', group)).j.group;
+  const settings = { questions: ['What do you build?'], member_approval: true };
+  await tom(`POST /social/groups/${id}/settings`, settings);
+  await tom(`POST /social/groups/${id}/invite`, { username: 'ann' });
+  await ann(`POST /social/groups/${id}/accept`, { answers: ['Cars'] });
+  await ann(`POST /social/groups/${id}/invite`, { username: 'mia' });
+
+  // Another colour is no new word, nor is a question less.
+  await tom(`POST /social/groups/${id}/update`, { ...group, avatar: { c: 2, e: 1 } });
+  expect((await mia('GET /social/groups')).j.invites).toHaveLength(1);
+  const asked = await mia(`POST /social/groups/${id}/accept`, { answers: ['Dragons'] });
+  expect(asked.j.pending).toBe(true);
+  const { requests } = (await tom(`GET /social/groups/${id}/requests`)).j;
+  expect(requests).toMatchObject([{ username: 'mia', answers: ['Dragons'] }]);
+  await tom(`POST /social/groups/${id}/settings`, { member_approval: true });
+  expect((await mia(`GET /social/groups/${id}`)).status).toBe(200);
+  await tom(`POST /social/groups/${id}/update`, { ...group, name: 'Come to the old park' });
+  expect((await mia(`GET /social/groups/${id}`)).status).toBe(404);
+});
+
+test('a no to a group ends with a new friendship', async () => {
+  const [mia, kim] = [await openKid(server, 'mia'), await openKid(server, 'kim')];
+  await befriend(mia, kim);
+  const den = (await mia('POST /social/groups', { name: 'Den', privacy: 'invite' })).j.group.id;
+  const zoe = await openKid(server, 'zoe');
+  await befriend(kim, zoe);
+  await mia(`POST /social/groups/${den}/invite`, { username: 'kim' });
+  await kim(`POST /social/groups/${den}/accept`, {});
+  await kim(`POST /social/groups/${den}/invite`, { username: 'zoe' });
+  const ask = async () => (await zoe(`POST /social/groups/${den}/accept`, {})).status;
+  expect(await ask()).toBe(200);
+  await mia(`POST /social/groups/${den}/requests/zoe/decline`, {});
+  expect(await ask()).toBe(403);
+  clock.time += 1000;
+  await befriend(mia, zoe);
+  expect(await ask()).toBe(200);
+  // As her friend she has her no as well.
+  clock.time += 1000;
+  await mia(`POST /social/groups/${den}/requests/zoe/decline`, {});
+  expect(await ask()).toBe(403);
+});
+
+test('who turns out to be under 13 leaves the groups that strangers can find', async () => {
+  const [ann, mia] = [await teen(server, 'ann'), await teen(server, 'mia')];
+  const make = async (who: Person, name: string): Promise<number> =>
+    (await who('POST /social/groups', { name, privacy: 'open' })).j.group.id;
+  const [club, den] = [await make(ann, 'Club'), await make(mia, 'Den')];
+  await mia(`POST /social/groups/${club}/join`, {});
+  await mia('POST /social/age', { over13: false });
+  const parent = await parentOf(server, mia, 'pat');
+  for (const key of ['friends_ok', 'groups_ok']) {
+    await parent('POST /parent/kids/mia/switches', { [key]: true });
+  }
+  expect((await ann(`GET /social/groups/${club}`)).j.members).toHaveLength(1);
+  expect((await mia('GET /social/groups')).j.groups).toMatchObject([
+    { id: den, privacy: 'invite' },
+  ]);
+});
+
+test('a hundred alerts of friends push out none for parents', async () => {
+  const [mia, ann] = [await openKid(server, 'mia'), await teen(server, 'ann')];
+  const pat = await parentOf(server, mia, 'pat');
+  await pat('POST /social/age', { over13: true });
+  await befriend(ann, pat);
+  await mia('PUT /social/profile', { display_name: 'Call 0171 555 0199', bio: '', avatar: {} });
+  const starts_at = clock.time + 60_000;
+  for (let number = 0; number < 101; number++) {
+    await ann('POST /social/events', {
+      title: `Race ${number}`,
+      starts_at,
+      ends_at: starts_at + 1,
+    });
+  }
+  const alerts = await alertsOf(pat);
+  expect(alerts.filter((text) => text.includes('Race'))).toHaveLength(100);
+  expect(alerts.at(-1)).toContain('We stopped a phone number');
 });

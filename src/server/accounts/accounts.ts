@@ -14,6 +14,7 @@ const derive = promisify(scrypt) as (
 export const USERNAME = /^\w{3,20}$/;
 const KEY_BYTES = 32;
 const WRONG_PASSWORDS = { most: 10, restMs: 10 * 60_000 };
+const TAKEN = 'That username is taken. Try another one.';
 const REST_TEXT = 'Too many wrong passwords. Wait ten minutes, then try again.';
 
 const TABLES = [
@@ -32,6 +33,9 @@ const TABLES = [
   )`,
   // A new account never gets the id of a deleted one, by which something may still be kept.
   'create table former_accounts (id integer primary key)',
+  // Nor does anybody else ever get its name: friends, blocks and parents go by it.
+  `alter table former_accounts add column name_hash text;
+   create index former_accounts_name on former_accounts (name_hash)`,
 ];
 
 /** What other tables hold of an account is its `id`. */
@@ -87,6 +91,8 @@ export function createAccounts(store: Store, now: () => number) {
       if (password.length < 8 || password.length > 200) {
         return 'Please use a password of at least 8 characters.';
       }
+      const wasThere = 'select 1 from former_accounts where name_hash = ?';
+      if (store.get(wasThere, nameHash(username))) return TAKEN;
       const salt = randomBytes(16).toString('hex');
       const passwordHash = (await derive(password, salt, KEY_BYTES)).toString('hex');
       const { changes } = store.run(
@@ -96,7 +102,7 @@ export function createAccounts(store: Store, now: () => number) {
          where true on conflict do nothing`,
         { username, salt, passwordHash, now: now() },
       );
-      return changes === 0 ? 'That username is taken. Try another one.' : null;
+      return changes === 0 ? TAKEN : null;
     },
 
     async signIn(
@@ -127,9 +133,9 @@ export function createAccounts(store: Store, now: () => number) {
         ?.created_at ?? 0,
 
     /** With its tokens and everything that the store keeps of it. */
-    remove({ id }: Account): void {
+    remove({ id, username }: Account): void {
       store.transaction(() => {
-        store.run('insert into former_accounts values (?)', id);
+        store.run('insert into former_accounts values (?, ?)', id, nameHash(username));
         store.run('delete from accounts where id = ?', id);
       });
     },
@@ -160,6 +166,9 @@ export function createAccounts(store: Store, now: () => number) {
     },
   };
 }
+
+/** All that is left of the name of a deleted account. */
+const nameHash = (username: string): string => hashOf(username.toLowerCase());
 
 function tokenOf(request: Pick<ApiRequest, 'headers'>): string {
   return text(request.headers.authorization).replace(/^Bearer /i, '');

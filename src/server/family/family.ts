@@ -155,8 +155,16 @@ export function createFamily(store: Store, now: () => number) {
      * for one of theirs.
      */
     setAge(account: Account, over13: boolean): void {
-      if (ageOf(account) === 'kid' || this.isGrownUp(account)) return;
-      store.run('insert or replace into ages values (?, ?)', account.id, over13 ? 'teen' : 'kid');
+      const age = ageOf(account);
+      if (age === 'kid' || this.isGrownUp(account)) return;
+      store.transaction(() => {
+        store.run('insert or replace into ages values (?, ?)', account.id, over13 ? 'teen' : 'kid');
+        // No answer switches on what a confirmed parent has seen off.
+        if (age !== 'unknown' || this.parentsOf(account).length === 0) return;
+        for (const key of SWITCH_KEYS) {
+          store.run('insert or ignore into switches values (?, ?, 0)', account.id, key);
+        }
+      });
     },
 
     isGrownUp: (account: Who): boolean =>

@@ -29,7 +29,10 @@ interface KeptAlert extends Alert {
   unread: boolean;
 }
 
-/** All of them are listed: what counts as unread is there to be read. */
+/**
+ * Of what people did, and as many of what the server itself says, such as to parents: neither pushes out the
+ * other. All of them are listed: what counts as unread is there to be read.
+ */
 const KEPT = 100;
 
 interface Services {
@@ -90,9 +93,10 @@ export function createAlerts({ store, may, now }: Services) {
           },
         );
         store.run(
-          `delete from alerts where account = :id and id <=
-             (select id from alerts where account = :id order by id desc limit 1 offset :kept)`,
-          { id: to.id, kept: KEPT },
+          `delete from alerts where account = :id and (actor is null) = :isOwn and id <=
+             (select id from alerts where account = :id and (actor is null) = :isOwn
+              order by id desc limit 1 offset :kept)`,
+          { id: to.id, kept: KEPT, isOwn: !actor },
         );
       });
     },
@@ -127,9 +131,8 @@ export function createAlerts({ store, may, now }: Services) {
       store
         .all<Row>(
           `select alerts.*, username from alerts left join accounts on accounts.id = actor
-           where account = ? order by alerts.id desc limit ?`,
+           where account = ? order by alerts.id desc`,
           id,
-          KEPT,
         )
         .map((row) => ({
           id: row.id,

@@ -65,6 +65,8 @@ export interface Desk {
       id: number,
     ): Pick<Room, 'members' | 'closed' | 'hidden' | 'moderates'> | undefined;
     findGroups(viewer: Account, words: string): FoundGroup[];
+    /** Out of all groups that strangers can find: the account turned out to be a kid's. */
+    leavePublic(kid: Account): void;
   };
 
   calls: {

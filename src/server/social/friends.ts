@@ -50,14 +50,20 @@ const TABLES = [
     asked integer not null references accounts on delete cascade,
     primary key (asker, asked)
   ) without rowid`,
+  `-- What the blocker reads in place of a user name that they never learned.
+  alter table blocks add column alias text`,
 ];
 
 export function createFriends(store: Store, now: () => number) {
   store.tables('friends', TABLES);
 
-  const areFriends = (a: Who, b: Who): boolean =>
-    store.get('select 1 from friendships where account = ? and friend = ?', a.id, b.id) !==
-    undefined;
+  const since = (a: Who, b: Who): number | undefined =>
+    store.get<{ since: number }>(
+      'select since from friendships where account = ? and friend = ?',
+      a.id,
+      b.id,
+    )?.since;
+  const areFriends = (a: Who, b: Who): boolean => since(a, b) !== undefined;
   const hasAsked = (asker: Who, asked: Who): boolean =>
     store.get('select 1 from friend_requests where asker = ? and asked = ?', asker.id, asked.id) !==
     undefined;
@@ -114,6 +120,8 @@ export function createFriends(store: Store, now: () => number) {
 
   return {
     areFriends,
+    /** When two became friends, if they are. */
+    since,
     hasAsked,
     hasBlocked,
     befriend,
@@ -152,9 +160,10 @@ export function createFriends(store: Store, now: () => number) {
         id,
       ),
     askedBy,
+    /** By the names that the blocker knows. */
     blockedBy: ({ id }: Who) =>
       store.all<Account>(
-        `select id, username from blocks join accounts on id = blocked
+        `select id, coalesce(alias, username) as username from blocks join accounts on id = blocked
          where blocker = ? order by at desc`,
         id,
       ),
@@ -199,11 +208,18 @@ export function createFriends(store: Store, now: () => number) {
       store.run('insert or ignore into announced_requests values (?, ?)', asker.id, asked.id)
         .changes > 0,
 
-    block(blocker: Who, blocked: Who): void {
+    block(blocker: Who, blocked: Who, alias?: string): void {
       store.transaction(() => {
         part(blocker, blocked);
         turnAway(blocker, blocked);
-        store.run('insert or ignore into blocks values (?, ?, ?)', blocker.id, blocked.id, now());
+        store.run(
+          `insert into blocks values (?, ?, ?, ?)
+           on conflict do update set alias = null where excluded.alias is null`,
+          blocker.id,
+          blocked.id,
+          now(),
+          alias ?? null,
+        );
       });
     },
     unblock: (blocker: Who, blocked: Who): void =>

@@ -76,6 +76,12 @@ export function createMay({ family, friends, privacy, isOfficial }: Services) {
     mayMeet(viewer, maker) ||
     (isOfficial(maker) && isOpen(viewer) && !isBlocked(viewer, maker));
 
+  /** What somebody writes as they like, where names and answers stand: a kid reads it of friends alone. */
+  const seeOwnWords = (viewer: Who, other: Who): boolean =>
+    isSame(viewer, other) ||
+    (!isBlocked(viewer, other) &&
+      (!isKid(viewer) || areFriends(viewer, other) || isOfficial(other)));
+
   /** Posts for friends. */
   const seePosts = (viewer: Who, author: Who): boolean =>
     isSame(viewer, author)
@@ -116,13 +122,12 @@ export function createMay({ family, friends, privacy, isOfficial }: Services) {
     seePerson: (viewer: Who, other: Who): boolean => !isBlocked(viewer, other),
 
     /**
-     * The name that they chose for themselves. It changes whenever they like, and says what they like: a kid
-     * reads it of friends alone, and the fixed user name of everybody else.
+     * The name that they chose for themselves, which changes whenever they like. Of everybody else a kid reads
+     * the fixed user name.
      */
-    seeChosenName: (viewer: Who, other: Who): boolean =>
-      isSame(viewer, other) ||
-      (!isBlocked(viewer, other) &&
-        (!isKid(viewer) || areFriends(viewer, other) || isOfficial(other))),
+    seeChosenName: seeOwnWords,
+    /** What somebody answers who asks to join a group, for those who decide. */
+    seeAnswers: seeOwnWords,
 
     /** Their bio, games, pins, counts and About answers. */
     seeDetails: (viewer: Who, other: Who): boolean =>
@@ -153,7 +158,7 @@ export function createMay({ family, friends, privacy, isOfficial }: Services) {
     seePlans: (viewer: Who, maker: Who): boolean =>
       isSame(viewer, maker) ? isOpen(viewer) : areFriends(viewer, maker),
 
-    /** What somebody says below a post of another's, or answers who asks to join a group. */
+    /** What somebody says below a post of another's. */
     seeComment: (viewer: Who, writer: Who): boolean =>
       isSame(viewer, writer) || areFriends(viewer, writer) || mayMeet(viewer, writer),
 
@@ -295,12 +300,14 @@ export function createMay({ family, friends, privacy, isOfficial }: Services) {
 
     /**
      * Ask to be let into something of a kid's: to be its friend by its invite link, or into its group. Its no
-     * holds until it asks them itself. `isRefused`: somebody has said no to just that.
+     * holds until it asks them itself, or is their friend again. `refusedAt`: when somebody said no to just
+     * that.
      */
-    askAgain: (who: Who, other: Who, isRefused = false): boolean =>
-      !isKid(other) ||
-      friends.hasAsked(other, who) ||
-      !(isRefused || friends.hasTurnedAway(other, who)),
+    askAgain(who: Who, other: Who, refusedAt?: number): boolean {
+      if (!isKid(other) || friends.hasAsked(other, who)) return true;
+      const isRefused = refusedAt !== undefined && (friends.since(who, other) ?? 0) <= refusedAt;
+      return !isRefused && !friends.hasTurnedAway(other, who);
+    },
 
     /** Keep the other one's invite links when sent away. With a kid's they could come back by another name. */
     keepInvites: (who: Who, other: Who): boolean => isKid(who) || !isKid(other),

@@ -13,6 +13,8 @@ export type Reports = ReturnType<typeof createReports>;
 export interface Reported {
   /** Whom it is about, where that is one person. */
   about?: Account;
+  /** What the reporter calls them, who never learns their user name. */
+  alias?: string;
   /**
    * The thing itself, and for a message also the last of the conversation: what a grown-up has to see.
    * Pictures stand in it as `jpeg`, in Base64.

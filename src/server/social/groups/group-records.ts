@@ -23,6 +23,14 @@ export const moderates = (role: GroupRole | undefined): boolean =>
 /** Strangers can find it, or come by its link. */
 export const isPublic = ({ privacy, link }: Group): boolean => privacy === 'open' || link !== null;
 
+/** What players read of a group before they are in it. */
+const wordsOf = ({ name, about, rules, questions }: Group): string[] => [
+  name,
+  about,
+  ...rules,
+  ...questions,
+];
+
 /** Groups as each viewer sees them, and who may do what there. */
 export function createGroupRecords(social: Social) {
   const { groups, may, people, games, published, areas, desk, friends } = social;
@@ -108,11 +116,18 @@ export function createGroupRecords(social: Social) {
   return {
     end,
 
-    /** Saves new words of a group. A kid was invited to what its friend saw, not to what a stranger writes. */
-    reword(account: Account, group: Group): void {
-      groups.save(group);
-      for (const kid of groups.invited(group).filter(may.isKid)) {
-        if (!may.areFriends(account, kid)) groups.remove('invites', group, kid);
+    /**
+     * Saves a group. A kid was invited to, or asks for, what its friend saw, not what a stranger writes there
+     * now.
+     */
+    change(account: Account, from: Group, to: Group): void {
+      groups.save(to);
+      const known = ['', ...wordsOf(from)];
+      if (wordsOf(to).every((words) => known.includes(words))) return;
+      for (const list of ['invites', 'requests'] as const) {
+        for (const kid of groups[list](to).filter(may.isKid)) {
+          if (!may.areFriends(account, kid)) groups.remove(list, to, kid);
+        }
       }
     },
 

@@ -141,7 +141,7 @@ export function groupRoutes(social: Social, records: GroupRecords): SocialRoutes
       if ('status' in made) return made;
       const why = made.privacy === 'open' ? records.whyClosed(group) : null;
       if (why) return refuse(403, why);
-      records.reword(account, { ...group, ...made });
+      records.change(account, group, { ...group, ...made });
       return ok({});
     }, isOwner),
 

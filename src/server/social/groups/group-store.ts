@@ -251,7 +251,7 @@ export function createGroups(store: Store, now: () => number) {
         id,
       ),
     /** Who was invited and has not joined. */
-    invited: ({ id }: Pick<Group, 'id'>): Account[] =>
+    invites: ({ id }: Pick<Group, 'id'>): Account[] =>
       store.all<Account>(
         'select id, username from group_invites join accounts on id = account where grp = ?',
         id,
@@ -278,16 +278,19 @@ export function createGroups(store: Store, now: () => number) {
       ),
     refuse: (group: Group, who: Who): void =>
       void store.run(
-        "update group_requests set is_refused = 1, answers = '[]' where grp = ? and account = ?",
+        `update group_requests set is_refused = 1, answers = '[]', at = ?
+         where grp = ? and account = ?`,
+        now(),
         group.id,
         who.id,
       ),
-    isRefused: (group: Group, who: Who): boolean =>
-      store.get(
-        'select 1 from group_requests where grp = ? and account = ? and is_refused',
+    /** When they were told no, if they were. */
+    refusedAt: (group: Group, who: Who): number | undefined =>
+      store.get<{ at: number }>(
+        'select at from group_requests where grp = ? and account = ? and is_refused',
         group.id,
         who.id,
-      ) !== undefined,
+      )?.at,
     /** Who has waited longest comes first. */
     requests: ({ id }: Pick<Group, 'id'>) =>
       store

@@ -3,7 +3,7 @@ import type { Area } from '../area';
 import type { Social } from '../core';
 import type { Desk } from '../desk';
 import { NOT_NOW } from '../messages/room';
-import { createGroupRecords, moderates } from './group-records';
+import { createGroupRecords, isPublic, moderates } from './group-records';
 import { groupRoutes } from './group-routes';
 import type { Group } from './group-store';
 import { joinRoutes } from './join-routes';
@@ -86,6 +86,14 @@ export function groupsArea(social: Social): Area & Desk['groups'] & { postThread
         ...mine.map((group) => ({ ...records.summary(viewer, group), member: true })),
         ...others.map((group) => ({ ...records.summary(viewer, group), member: false })),
       ];
+    },
+
+    leavePublic(kid) {
+      for (const { role: _, ...group } of groups.of(kid).filter(isPublic)) {
+        // One where nobody else is stays.
+        if (groups.members(group).length > 1) records.leave(kid, group);
+        else groups.save({ ...group, privacy: 'invite', link: null });
+      }
     },
 
     takeOut: (account) => ({

@@ -49,8 +49,8 @@ export function joinRoutes(social: Social, records: GroupRecords): SocialRoutes 
     const inviter = records.inviter(account, group);
     const isWanted = mods.some(({ id }) => id === inviter?.id);
     if (group.member_approval && !isWanted) {
-      const isRefused = groups.isRefused(group, account);
-      if (mods.some((mod) => !may.askAgain(account, mod, isRefused))) return CANNOT;
+      const refusedAt = groups.refusedAt(group, account);
+      if (mods.some((mod) => !may.askAgain(account, mod, refusedAt))) return CANNOT;
       const isNew = !records.hasAsked(account, group);
       groups.ask(group, account, answers, byLink);
       for (const mod of isNew ? mods : []) {
@@ -154,7 +154,7 @@ export function joinRoutes(social: Social, records: GroupRecords): SocialRoutes 
             account,
             records.requests(account, group),
             (asked): Pick<JoinRequest, 'answers' | 'via'> => ({
-              answers: may.seeComment(account, asked) ? asked.answers : [],
+              answers: may.seeAnswers(account, asked) ? asked.answers : [],
               ...(asked.by_link && { via: 'link' }),
             }),
           ),

@@ -106,7 +106,7 @@ export function manageRoutes(social: Social, records: GroupRecords): SocialRoute
       if (isTooLong) return refuse(400, 'That is too long.');
       const problem = texts.problem(account, [...rules, ...questions].join('\n'));
       if (problem) return refuse(400, problem, { code: 'filtered' });
-      records.reword(account, {
+      records.change(account, group, {
         ...group,
         rules,
         questions,

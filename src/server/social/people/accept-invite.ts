@@ -1,6 +1,5 @@
 import type { Account } from '../../accounts/accounts';
 import type { Social } from '../core';
-import type { Invite } from './invites';
 import { tellOfRequest } from './tell-of-request';
 
 export type Accepted = 'friends' | 'requested' | 'age' | 'parent' | 'inviter' | null;
@@ -10,13 +9,12 @@ export type Accepted = 'friends' | 'requested' | 'age' | 'parent' | 'inviter' | 
  * or has turned this player away before: a link works for ever, a friendship need not.
  * Answers what it waits for while one of the two is behind the gate; null when the link leads nowhere.
  */
-export function acceptInvite(social: Social, account: Account, invite: Invite): Accepted {
+export function acceptInvite(social: Social, account: Account, inviter: Account): Accepted {
   const { may, friends, family, invites } = social;
-  const { inviter, code } = invite;
   if (inviter.id === account.id || may.isBlocked(account, inviter)) return null;
   if (may.isOpen(inviter) && !may.shareOutside(inviter)) return null;
   if (!may.isOpen(account) || !may.isOpen(inviter)) {
-    invites.keepWaiting(account, code);
+    invites.keepWaiting(account, inviter);
     if (may.isOpen(account)) return 'inviter';
     return family.ageOf(account) === 'unknown' ? 'age' : 'parent';
   }
@@ -37,8 +35,7 @@ export function acceptInvite(social: Social, account: Account, invite: Invite): 
 export function settleInvites(social: Social, account: Account): void {
   const { may, invites } = social;
   if (!may.isOpen(account)) return;
-  for (const { account: guest, code } of invites.waitingFor(account)) {
-    const invite = invites.find(code);
-    if (invite) acceptInvite(social, guest, invite);
+  for (const { guest, inviter } of invites.waitingFor(account)) {
+    acceptInvite(social, guest, inviter);
   }
 }

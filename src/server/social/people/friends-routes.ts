@@ -79,7 +79,9 @@ export function friendsRoutes(social: Social): SocialRoutes {
     }),
 
     'POST /social/friends/unblock': accounts.signedIn(({ body }, account) => {
-      const other = people.byName(body.username);
+      const other =
+        friends.blockedBy(account).find(({ username }) => username === body.username) ??
+        people.byName(body.username);
       if (!other) return ok({});
       friends.unblock(account, other);
       // Everybody else's link makes friends at once, and must not bring back whom they had blocked.
@@ -91,5 +93,5 @@ export function friendsRoutes(social: Social): SocialRoutes {
 
 function part({ friends, invites, may }: Social, account: Account, other: Account): void {
   const isNo = friends.part(account, other);
-  if (isNo && !may.keepInvites(other, account)) invites.endAll(account);
+  if (isNo && !may.keepInvites(other, account)) invites.renew(account);
 }

@@ -39,7 +39,7 @@ export function inviteRoutes(social: Social): SocialRoutes {
 
     'POST /social/invite/accept': accounts.signedIn(({ body }, account) => {
       const invite = invites.find(text(body.code));
-      const accepted = invite && acceptInvite(social, account, invite);
+      const accepted = invite && acceptInvite(social, account, invite.inviter);
       if (!accepted) return NO_INVITE;
       const game = invite.game && published.find(invite.game);
       const name = people.nameFor(account, invite.inviter);

@@ -7,7 +7,6 @@ const CODE_LETTERS = 'abcdefghijkmnpqrstuvwxyz23456789';
 const CODE_LENGTH = 10;
 
 export interface Invite {
-  code: string;
   inviter: Account;
   /** The published game that it was for. */
   game: string | null;
@@ -29,21 +28,30 @@ export function createInvites(store: Store) {
       account integer primary key references accounts on delete cascade,
       code text not null references invites on delete cascade
     )`,
+    `-- Whoever has accepted goes on waiting when the inviter gets new links.
+    create table waiting_guests (
+      account integer primary key references accounts on delete cascade,
+      inviter integer not null references accounts on delete cascade
+    );
+    insert into waiting_guests select waiting_invites.account, invites.account
+      from waiting_invites join invites using (code);
+    drop table waiting_invites`,
   ]);
 
+  const newCode = (): string =>
+    Array.from({ length: CODE_LENGTH }, () => CODE_LETTERS[randomInt(CODE_LETTERS.length)]).join(
+      '',
+    );
+
   const find = (code: string): Invite | undefined => {
-    const found = store.get<{ code: string; id: number; username: string; game: string }>(
-      `select code, accounts.id, username, game from invites join accounts on accounts.id = account
+    const found = store.get<Account & { game: string }>(
+      `select accounts.id, username, game from invites join accounts on accounts.id = account
        where code = ?`,
       code,
     );
-    return (
-      found && {
-        code,
-        inviter: { id: found.id, username: found.username },
-        game: found.game || null,
-      }
-    );
+    if (!found) return undefined;
+    const { game, ...inviter } = found;
+    return { inviter, game: game || null };
   };
 
   return {
@@ -51,11 +59,7 @@ export function createInvites(store: Store) {
 
     /** The same at each call. */
     codeOf({ id }: Who, game = ''): string {
-      const code = Array.from(
-        { length: CODE_LENGTH },
-        () => CODE_LETTERS[randomInt(CODE_LETTERS.length)],
-      ).join('');
-      store.run('insert or ignore into invites values (?, ?, ?)', code, id, game);
+      store.run('insert or ignore into invites values (?, ?, ?)', newCode(), id, game);
       return store.get<{ code: string }>(
         'select code from invites where account = ? and game = ?',
         id,
@@ -67,23 +71,39 @@ export function createInvites(store: Store) {
     hasInvited: ({ id }: Who): boolean =>
       store.get('select 1 from invites where account = ? limit 1', id) !== undefined,
 
-    endAll: ({ id }: Who): void => void store.run('delete from invites where account = ?', id),
+    /** The links that are out lead nowhere from now on, and the account has new ones. */
+    renew({ id }: Who): void {
+      for (const { code } of store.all<{ code: string }>(
+        'select code from invites where account = ?',
+        id,
+      )) {
+        store.run('update invites set code = ? where code = ?', newCode(), code);
+      }
+    },
 
-    keepWaiting: ({ id }: Who, code: string): void =>
-      void store.run('insert or replace into waiting_invites values (?, ?)', id, code),
+    /** Nobody comes by this account's links any more, who waits included. */
+    endAll({ id }: Who): void {
+      store.run('delete from invites where account = ?', id);
+      store.run('delete from waiting_guests where inviter = ?', id);
+    },
+
+    keepWaiting: (guest: Who, inviter: Who): void =>
+      void store.run('insert or replace into waiting_guests values (?, ?)', guest.id, inviter.id),
     stopWaiting: ({ id }: Who): void =>
-      void store.run('delete from waiting_invites where account = ?', id),
+      void store.run('delete from waiting_guests where account = ?', id),
 
     /** What waits for this account's gate to open: what it accepted, and who accepted its own. */
-    waitingFor: ({ id }: Who): { account: Account; code: string }[] =>
+    waitingFor: ({ id }: Who): { guest: Account; inviter: Account }[] =>
       store
-        .all<{ id: number; username: string; code: string }>(
-          `select accounts.id, username, waiting_invites.code
-           from waiting_invites join accounts on accounts.id = waiting_invites.account
-           join invites on invites.code = waiting_invites.code
-           where waiting_invites.account = :id or invites.account = :id`,
+        .all<{ guest: number; guestName: string; inviter: number; inviterName: string }>(
+          `select account as guest, g.username as guestName, inviter, i.username as inviterName
+           from waiting_guests join accounts g on g.id = account join accounts i on i.id = inviter
+           where account = :id or inviter = :id`,
           { id },
         )
-        .map(({ code, ...account }) => ({ account, code })),
+        .map(({ guest, guestName, inviter, inviterName }) => ({
+          guest: { id: guest, username: guestName },
+          inviter: { id: inviter, username: inviterName },
+        })),
   };
 }

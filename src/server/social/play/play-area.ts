@@ -6,17 +6,21 @@ import { gamePageRoutes } from './game-page-routes';
 
 /** Published games among friends: who plays what, who made it, who follows it. */
 export function playArea(social: Social): Area {
-  const { published, people, library } = social;
+  const { published, people, library, may } = social;
   return {
     routes: { ...gamePageRoutes(social), ...followRoutes(social), ...cocreatorRoutes(social) },
 
     reportable: {
-      game(_reporter, id) {
+      game(reporter, id) {
         const game = published.find(id);
         const about = game && people.byId(game.account);
         if (!about) return undefined;
         const { title, description, engine, robloxUrl, version } = game;
-        return { about, evidence: { id, title, description, engine, robloxUrl, version } };
+        return {
+          about,
+          ...(!may.seeMaker(reporter, about) && { alias: `maker-of-${id}` }),
+          evidence: { id, title, description, engine, robloxUrl, version },
+        };
       },
     },
 

@@ -29,7 +29,7 @@ export function reportRoutes(social: Social): SocialRoutes {
       if (body.block === true) {
         const about = reported.about ?? people.byName(body.username);
         if (reported.also) reported.also();
-        else if (about && about.id !== account.id) block(social, account, about);
+        else if (about && about.id !== account.id) block(social, account, about, reported.alias);
       }
       return ok({ text: THANKS });
     }),
