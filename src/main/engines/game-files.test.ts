@@ -5,9 +5,12 @@ import { expect, test } from 'vitest';
 import { folderWith } from '../../../test/helpers/folder';
 import { collectFiles, gameTexts } from './game-files';
 
-test('a game is its own texts, and not what lies around them or what others wrote', () => {
+test('a game is every text that the AI may write, and not what lies around them or what others wrote', () => {
   const own = [
     '1/2/3/4/5/6/7/8/in.gd',
+    'build/a.json',
+    'export/map.tmx',
+    'hero.svg',
     'node/a.gd',
     'project.godot',
     'scripts/empty.json',
@@ -18,14 +21,16 @@ test('a game is its own texts, and not what lies around them or what others wrot
     '.cache/a.gd',
     '.godot/a.cfg',
     'addons/net/net.gd',
-    'build/a.json',
     'export_presets.cfg',
+    'export_presets.cfg.bvl-backup',
     'Game-2/a.gd',
     'Game-2/project.godot',
     'Game-3/.bvl/memory.json',
     'Game-3/a.json',
+    'hero.svg.import',
     'icon.png',
     'index.html',
+    'run.bat',
     `${'x'.repeat(198)}.gd`,
   ];
   const root = folderWith(Object.fromEntries([...own, ...other].map((path) => [path, path])));
@@ -43,6 +48,7 @@ test('a web game is its page', () => {
 
 test('what has no room is left out, and smaller files after it still fit', () => {
   const root = folderWith({
+    '0.svg': 'x'.repeat(200),
     'a.txt': 'x'.repeat(7_499_900),
     'b.tscn': 'x'.repeat(300),
     'c.gd': 'x',
@@ -50,16 +56,20 @@ test('what has no room is left out, and smaller files after it still fit', () =>
   });
   const { files, big } = collectFiles(root);
   expect([Object.keys(files), big]).toEqual([['a.txt', 'c.gd'], true]);
-  expect(gameTexts(root).left).toEqual(['b.tscn', 'latin.txt']);
+  expect(gameTexts(root).left).toEqual(['b.tscn', 'latin.txt', '0.svg']);
 });
 
-test('models are saved under the digest that is their name; only an account gets them', () => {
+test('an account gets the models that the game names, under the digest that is their name', () => {
   const model = Buffer.from([1, 2, 3]);
-  const name = `assets/kit/${createHash('sha256').update(model).digest('hex')}`;
-  const root = folderWith({ 'project.godot': '', [`${name}.glb`]: model, [`${name}.GLB2`]: model });
-  expect(collectFiles(root).binaryAssets).toEqual({ [`${name}.glb`]: 'AQID' });
+  const digest = createHash('sha256').update(model).digest('hex');
+  const [named, triedOut] = [digest, 'e'.repeat(64)].map((name) => `assets/kit/${name}.glb`);
+  const script = `load("res://assets/kit/%s.glb" % "${digest}")`;
+  const root = folderWith({ 'main.gd': script, [named!]: model, [triedOut!]: 'damaged' });
+  expect(collectFiles(root)).toMatchObject({
+    files: { 'main.gd': script },
+    binaryAssets: { [named!]: 'AQID' },
+  });
 
-  writeFileSync(join(root, `${name}.glb`), 'damaged');
+  writeFileSync(join(root, 'other.gd'), `load("res://${triedOut}")`);
   expect(() => collectFiles(root)).toThrow('KIT asset checksum mismatch');
-  expect(gameTexts(root).files).toEqual({ 'project.godot': '' });
 });

@@ -1,15 +1,17 @@
 import { isUtf8 } from 'node:buffer';
 import { createHash } from 'node:crypto';
 import { existsSync, lstatSync, readdirSync, readFileSync, statSync } from 'node:fs';
-import { join } from 'node:path';
+import { join, parse } from 'node:path';
 import { holdsGame } from './holds-game';
-import { importNotes } from './sandbox/imported-game';
+import { kitFiles } from './kit-files';
+import { cameWithImport, importNotes } from './sandbox/imported-game';
+import { isProgram, LIMITS } from './sandbox/path-rules';
 
 /** The texts that a game is made of. */
 interface GameTexts {
   /** By their path in the game, with `/` between folders. */
   files: Record<string, string>;
-  /** Texts of the game that could not be taken: too big, unreadable, or in another encoding. */
+  /** What could not be taken: too big, unreadable, or in another encoding. */
   left: string[];
 }
 
@@ -26,16 +28,24 @@ export interface CollectedFiles {
 
 /** The account takes some 8 MB for a game. */
 export const MAX_BYTES = 7_500_000;
-export const KIT_ASSET = /^assets\/kit\/([0-9a-f]{64})\.(?:jpg|png|webp|glb)$/;
 /** The pictures, sounds and models that a game loads. */
 export const MEDIA = /\.(?:png|jpe?g|webp|svg|ogg|wav|mp3|glb)$/i;
 /** The most Base64 that one model may have, and all of a game with its texts. */
 export const ASSET_MAX = 6_000_000;
 const ASSETS_MAX = 6_500_000;
 
-const TEXT_EXT = /\.(?:gd|tscn|tres|godot|cfg|json|md|txt|gdshader|shader|csv|ini|gdignore)$/i;
-/** What others wrote, and what was made from the game. */
-const SKIP_DIRS = new Set(['addons', 'bvl', 'node_modules', 'export', 'build']);
+/**
+ * The texts that no application has ever left out. Room is for these first; and a state without any
+ * other may just not have known of it.
+ */
+const ALWAYS_KEPT =
+  /^(?!(?:.*\/)?(?:build|export)\/).*\.(?:gd|tscn|tres|godot|cfg|json|md|txt|gdshader|shader|csv|ini|gdignore)$/i;
+/** Also what Godot notes beside a file by itself, and what we put there for a moment. */
+const NO_TEXT =
+  /\.(?:png|jpe?g|webp|gif|bmp|tga|psd|exr|hdr|ogg|wav|mp3|ogv|mp4|glb|fbx|blend|ttf|otf|woff2?|res|scn|pck|zip|bin|import|uid|tmp|bvl-backup)$/i;
+const NEVER_IN_TEXT = /[\u0000-\u0008]/;
+/** What others wrote. */
+const SKIP_DIRS = new Set(['addons', 'bvl', 'node_modules']);
 /** Says which published game this one is: a copy with it would pass for the original. */
 export const PUBLISH_RECORD = '.brimvale.json';
 /** Godot's settings for taking the game elsewhere. They name folders, and so people, of this computer. */
@@ -66,61 +76,78 @@ export function makersOwn(root: string): string[] {
 
 /** The game's own texts, for whatever stays on this computer or goes to other players. */
 export function gameTexts(root: string): GameTexts {
-  const files: Record<string, string> = {};
-  const left: string[] = [];
-  const own = makersOwn(root);
-  let room = MAX_BYTES;
-  for (const path of pathsOf(root)) {
-    if (own.includes(path) || !isText(path)) continue;
-    const text = readText(join(root, path), room);
-    if (typeof text === 'string') {
-      files[path] = text;
-      room -= text.length;
-    } else left.push(path);
-  }
+  const { files, left } = readTexts(root, makersOwn(root));
   return { files, left };
 }
 
 /** Everything that is saved to the player's account. Raises what is wrong with a model's file. */
-export function collectFiles(root: string, skipDir?: string): CollectedFiles {
-  const files: Record<string, string> = {};
-  const binaryAssets: Record<string, string> = {};
+export function collectFiles(root: string): CollectedFiles {
   const own = makersOwn(root).filter((path) => path !== PUBLISH_RECORD);
-  let bytes = 0;
-  let big = false;
-  for (const path of pathsOf(root, skipDir)) {
-    if (own.includes(path)) continue;
-    const file = join(root, path);
-    const digest = KIT_ASSET.exec(path)?.[1];
-    if (digest) {
-      binaryAssets[path] = readAsset(file, digest, bytes);
-      bytes += binaryAssets[path].length;
-    } else if (isText(path)) {
-      const text = readText(file, MAX_BYTES - bytes);
-      if (typeof text === 'string') {
-        files[path] = text;
-        bytes += text.length;
-      } else big ||= text.tooBig;
-    }
+  const { left: _, ...texts } = readTexts(root, own);
+  if (isWebGame(root)) return texts;
+  const binaryAssets: Record<string, string> = {};
+  let taken = 0;
+  for (const path of kitFiles(root, texts.files).named) {
+    binaryAssets[path] = readAsset(join(root, path), taken);
+    taken += binaryAssets[path].length;
   }
-  return isWebGame(root) ? { files, bytes, big } : { files, binaryAssets, bytes, big };
+  // The models come first: without one of them a scene does not open.
+  const room = MAX_BYTES - taken;
+  const { files, bytes, big } = texts.bytes > room ? readTexts(root, own, room) : texts;
+  return { files, binaryAssets, bytes: bytes + taken, big };
+}
+
+/**
+ * Whether a state of the game that lacks this text says that it has gone. Of the others an application
+ * from before may not have known.
+ */
+export function isAlwaysKept(path: string): boolean {
+  return path === WEB_PAGE || ALWAYS_KEPT.test(path);
 }
 
 function isWebGame(root: string): boolean {
   return existsSync(join(root, WEB_PAGE)) && !existsSync(join(root, PROJECT));
 }
 
-function isText(path: string): boolean {
-  return path === WEB_PAGE || (TEXT_EXT.test(path) && path.length <= PATH_LENGTH);
+/** Every text that the AI may write is the game's, whatever it is called and wherever it lies. */
+function isText(root: string, path: string): boolean {
+  if (path.length > PATH_LENGTH) return false;
+  return (
+    isAlwaysKept(path) || !(NO_TEXT.test(path) || isProgram(path) || cameWithImport(root, path))
+  );
+}
+
+function readTexts(root: string, own: string[], room = MAX_BYTES) {
+  const paths = [...pathsOf(root)].filter((path) => !own.includes(path) && isText(root, path));
+  const texts = new Map<string, string>();
+  const left: string[] = [];
+  let bytes = 0;
+  let big = false;
+  const take = (path: string, most: number) => {
+    const text = readText(join(root, path), Math.min(most, room - bytes));
+    if (typeof text === 'string') {
+      texts.set(path, text);
+      bytes += text.length;
+    } else {
+      left.push(path);
+      big ||= text.tooBig;
+    }
+  };
+  for (const path of paths) if (isAlwaysKept(path)) take(path, room);
+  for (const path of paths) if (!isAlwaysKept(path)) take(path, LIMITS.writeBytes);
+  const files = Object.fromEntries(
+    paths.flatMap((path) => (texts.has(path) ? [[path, texts.get(path)!]] : [])),
+  );
+  return { files, left, bytes, big };
 }
 
 /** The plain files of a game, in one order on every computer. Links are neither followed nor named. */
-function* pathsOf(root: string, skipDir = ''): Generator<string> {
-  if (!isWebGame(root)) yield* walk(root, '', 0, skipDir);
+function* pathsOf(root: string): Generator<string> {
+  if (!isWebGame(root)) yield* walk(root, '', 0);
   else if (lookAt(join(root, WEB_PAGE))?.isFile()) yield WEB_PAGE;
 }
 
-function* walk(root: string, folder: string, depth: number, skipDir: string): Generator<string> {
+function* walk(root: string, folder: string, depth: number): Generator<string> {
   for (const entry of entriesOf(join(root, folder))) {
     const path = folder + entry.name;
     // Windows lists what OneDrive keeps like links; only a closer look tells them apart.
@@ -131,11 +158,8 @@ function* walk(root: string, folder: string, depth: number, skipDir: string): Ge
       kind?.isDirectory() &&
       depth < DEPTH &&
       !SKIP_DIRS.has(entry.name) &&
-      entry.name !== skipDir &&
       !entry.name.startsWith('.');
-    if (enters && !holdsGame(join(root, path))) {
-      yield* walk(root, `${path}/`, depth + 1, skipDir);
-    }
+    if (enters && !holdsGame(join(root, path))) yield* walk(root, `${path}/`, depth + 1);
   }
 }
 
@@ -158,16 +182,17 @@ function readText(file: string, room: number): string | { tooBig: boolean } {
     if (statSync(file).size / 3 > room) return { tooBig: true };
     // Read as text at once, which is much quicker; only what was put in for bad bytes needs a look.
     const text = readFileSync(file, 'utf8');
-    if (text.includes('\uFFFD') && !isUtf8(readFileSync(file))) return { tooBig: false };
+    const isWhole = !text.includes('\uFFFD') || isUtf8(readFileSync(file));
+    if (!isWhole || NEVER_IN_TEXT.test(text)) return { tooBig: false };
     return text.length > room ? { tooBig: true } : text;
   } catch {
     return { tooBig: false };
   }
 }
 
-function readAsset(file: string, digest: string, taken: number): string {
+function readAsset(file: string, taken: number): string {
   const bytes = readFileSync(file);
-  if (createHash('sha256').update(bytes).digest('hex') !== digest) {
+  if (createHash('sha256').update(bytes).digest('hex') !== parse(file).name) {
     throw new Error('KIT asset checksum mismatch; the local copy was not uploaded.');
   }
   const asset = bytes.toString('base64');

@@ -7,9 +7,9 @@ export {
   type CollectedFiles,
   collectFiles,
   gameTexts,
+  isAlwaysKept,
   isGameFolder,
   isPlayable,
-  KIT_ASSET,
   MEDIA,
   makersOwn,
   PRESETS,
@@ -22,6 +22,7 @@ export { STOPPED } from './godot/reports';
 export { GodotRunner } from './godot/runner';
 export { GodotRuntime, type ResolvedGodot } from './godot/runtime/godot-runtime';
 export { godotRuntimeHandlers } from './godot/runtime/runtime-handlers';
+export { bringKitBack, KIT_ASSET, kitFiles } from './kit-files';
 export { NewPlaceGate } from './new-game';
 export { fillNewGame, nextGodotGameFolder } from './new-game-folder';
 export { newGameHandlers } from './new-game-handlers';

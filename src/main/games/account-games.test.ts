@@ -8,6 +8,7 @@ import type { ServerOptions } from '../../server';
 import { createServerClient } from '../app';
 import { finishWork } from './finish-work';
 import { openLibrary } from './library';
+import { catchUpOpenGame } from './open-my-game';
 
 type Intercept = NonNullable<ServerOptions['intercept']>;
 
@@ -254,14 +255,41 @@ test('what the account has lost again is no news: the game stays, and goes there
   expect(await one.account.catchUp(lava.id())).toEqual({ ok: true, id: lava.id() });
 });
 
-test('a folder that somebody emptied never empties the account', async () => {
+test('a folder that somebody emptied never empties the account, and fills only when it is opened', async () => {
   const one = computer();
   const lava = one.make(LAVA);
   await one.account.save(lava.game);
-  for (const name of readdirSync(lava.root)) rmSync(join(lava.root, name));
+  const copy = await one.fetch(lava.id());
+  const root = copy.ok ? copy.root : '';
+  for (const name of readdirSync(root)) rmSync(join(root, name));
   await one.account.save(lava.game, { force: true });
+  one.games.adopt(lava.id(), root, 'Lava', 'godot');
+  await catchUpOpenGame({
+    library: one,
+    keeper: { saveToAccount: async () => ({ ok: true }) },
+    engines: { engine: 'godot', godotRoot: () => root },
+    web: { cur: null, rename() {} },
+    noteForAi() {},
+    send() {},
+  });
+  expect(read(root)).toEqual({});
   await one.account.catchUp(lava.id());
-  expect(read(lava.root)).toEqual(LAVA);
+  expect(read(root)).toEqual(LAVA);
+});
+
+test('an older application elsewhere, which saves fewer kinds of files, takes none away', async () => {
+  const one = computer();
+  const lava = one.make({ ...LAVA, 'hero.svg': 'red' });
+  await one.account.save(lava.game);
+  const other = computer();
+  const copy = await other.fetch(lava.id());
+  const there = copy.ok ? copy.root : '';
+  expect(read(there)['hero.svg']).toBe('red');
+  rmSync(join(there, 'hero.svg'));
+  writeFiles(there, { 'main.gd': 'fly' });
+  await other.account.save({ engine: 'godot', key: `godot:${there}`, root: there });
+  await one.account.catchUp(lava.id());
+  expect(read(lava.root)).toEqual({ ...LAVA, 'main.gd': 'fly', 'hero.svg': 'red' });
 });
 
 test('two saves at once send one game; after a change of nothing else, none', async () => {

@@ -2,7 +2,14 @@ import { BUSY } from '../../common/build';
 import type { AccountGameSummary } from '../../common/games/my-games';
 import type { ServerReply } from '../../common/server-reply';
 import { folderGame } from '../build';
-import { folderTrouble, gameTexts, isGameFolder, isPlayable, isWebFolder } from '../engines';
+import {
+  folderTrouble,
+  gameTexts,
+  isAlwaysKept,
+  isGameFolder,
+  isPlayable,
+  isWebFolder,
+} from '../engines';
 import { type AccountCopy, accountCopy, writeAssets, writeRecord } from './account-copy';
 import { type AccountServices, gameOfAccount, numberOf, type Player } from './account-services';
 import { type AccountState, textsDigest } from './account-state';
@@ -69,7 +76,10 @@ export async function meetAccount(
       const paths = Object.keys(copy.files);
       states.write(player.username, id, { here, ...known, updated, there, paths, ...changes });
     };
-    const changedHere = !isEmpty && here !== known?.here;
+    // What an older application noted here knew of these alone.
+    const always = Object.entries(now.files).filter(([path]) => isAlwaysKept(path));
+    const isAsKnown = [here, textsDigest(Object.fromEntries(always))].includes(known?.here ?? '');
+    const changedHere = !isEmpty && !isAsKnown;
     const changedThere = there !== known?.there || (isEmpty && isPlayable(copy.files));
 
     if (here === there) note({ here });
@@ -78,6 +88,8 @@ export async function meetAccount(
     else if (!changedThere) note();
     else if (changedHere) {
       versions.keep(id, copy, 'From your account');
+      // The version names them, and has texts alone.
+      writeAssets(root, copy.assets);
       note();
       const name = cutName(games.entry(id)?.name);
       services.tell(
@@ -90,7 +102,8 @@ export async function meetAccount(
       putTexts(root, {
         now: now.files,
         next: copy.files,
-        removes: (path) => fromAccount.has(path),
+        // An older application on another computer saves no others.
+        removes: (path) => fromAccount.has(path) && isAlwaysKept(path),
         label: 'The changes from your account',
         begins: (step) => {
           isDone = underWay.begin({ kind: 'account', name: cutName(copy.name), root, step });

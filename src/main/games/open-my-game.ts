@@ -7,6 +7,7 @@ import { folderGame, type GameContext, rememberCopy } from '../build';
 import {
   type EngineManager,
   type GameChange,
+  isGameFolder,
   isWebFolder,
   nextGodotGameFolder,
   type WebMode,
@@ -105,7 +106,10 @@ export async function catchUpOpenGame(
   const { library, engines, web } = services;
   const page = web.cur;
   if (!page && engines.engine !== 'godot') return;
-  const key = page ? `web:${page.root}` : `godot:${engines.godotRoot()}`;
+  const root = page?.root ?? engines.godotRoot();
+  // Undo may have emptied it. Whoever wants the game back opens it from My games.
+  if (!isGameFolder(root)) return;
+  const key = `${page ? 'web' : 'godot'}:${root}`;
   const { id, taken, lost } = await library.account.catchUp(library.games.idForKey(key));
   if (lost) sendAgain(services, id);
   if (page && page === web.cur) web.rename(library.games.entry(id)?.name || page.name);

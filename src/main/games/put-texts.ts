@@ -1,6 +1,6 @@
 import { existsSync, mkdirSync, rmSync } from 'node:fs';
 import { dirname, join } from 'node:path';
-import { FileSandbox, godotUndo, hasProject, isProgram } from '../engines';
+import { bringKitBack, FileSandbox, godotUndo, hasProject, isProgram } from '../engines';
 import { renamePatiently, writeFlushed } from '../whole-file';
 
 type Texts = Record<string, string>;
@@ -57,6 +57,7 @@ export function putTexts(root: string, { now, next, removes, label, begins }: Te
   undo?.keep([...removed, ...written].map(({ target }) => target));
   begins?.(step);
   try {
+    bringKitBack(sandbox, next);
     move(incoming, next, written, removed);
   } catch (error) {
     const isOld = ({ path }: Place) => Object.hasOwn(now, path);

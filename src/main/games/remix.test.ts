@@ -61,7 +61,14 @@ function buildOn({ library }: ReturnType<typeof player>, folder = newFolder()) {
 
 test('pictures and 3D models come along: without them a game would not start', async () => {
   const path = `assets/kit/${createHash('sha256').update('a chair').digest('hex')}.glb`;
-  const root = folderWith({ 'project.godot': '', [path]: 'a chair', 'art/cat.png': 'a cat' });
+  const triedOut = `assets/kit/${'e'.repeat(64)}.glb`;
+  const root = folderWith({
+    'project.godot': '',
+    'main.gd': `load("res://${path}")`,
+    'art/cat.png': 'a cat',
+    [path]: 'a chair',
+    [triedOut]: Buffer.alloc(5_000_000),
+  });
   const creator = player();
   await sendRemixSource(creator.library, 'abcdef', folderGame('godot', root, 'Game-1'), 'Lava');
   const source = creator.asked[0]!.body as ServerRecord;

@@ -21,6 +21,7 @@ import {
   fillNewGame,
   gameTexts,
   isPlayable,
+  kitFiles,
   type ListingEntry,
   MEDIA,
   PROJECT_LIMITS,
@@ -99,7 +100,8 @@ export async function sendRemixSource(
 ): Promise<void> {
   const token = player()?.token;
   if (!token || !game.root || !PUB_RE.test(published) || cameFromRoblox(game.root)) return;
-  const media = mediaOf(game.root);
+  const { files } = gameTexts(game.root);
+  const media = mediaOf(game.root, files);
   const { ok, j } = await call(`/remix/src/${published}`, {
     token,
     method: 'POST',
@@ -107,7 +109,7 @@ export async function sendRemixSource(
       game_id: games.idForKey(game.key),
       name: title,
       engine: game.engine,
-      files: gameTexts(game.root).files,
+      files,
       ...(Object.keys(media).length > 0 && { binary_assets: media }),
     },
     timeoutMs: GAME_MS,
@@ -116,11 +118,14 @@ export async function sendRemixSource(
 }
 
 /** A scene does not even open without its pictures, sounds and models. Raises that they are too big. */
-function mediaOf(root: string): Record<string, string> {
+function mediaOf(root: string, texts: Record<string, string>): Record<string, string> {
   const sandbox = new FileSandbox(root);
   const entries: ListingEntry[] = [];
   sandbox.walk(sandbox.ensureRoot(), entries, PROJECT_LIMITS.maxFiles);
-  const media = entries.filter(({ type, path }) => type === 'file' && MEDIA.test(path));
+  const others = new Set([...Object.keys(texts), ...kitFiles(root, texts).triedOut]);
+  const media = entries.filter(
+    ({ type, path }) => type === 'file' && MEDIA.test(path) && !others.has(path),
+  );
   if (media.reduce((sum, { size = 0 }) => sum + size, 0) > MEDIA_BYTES) {
     throw new Error('remix source: its pictures, sounds and models are too big');
   }

@@ -29,8 +29,6 @@ export interface SaveOptions {
   force?: boolean;
 }
 
-/** A folder that no save enters. */
-const SKIP_DIR = '.bvl';
 const SAFE = 'Your game is safe on this PC.';
 
 /** Sends a game to the account, if it has changed since. A file of the game never changes by it. */
@@ -101,9 +99,7 @@ type PackedGame = ReturnType<typeof pack>;
 
 /** What the account gets, and what tells whether that has changed. Raises what is wrong with a model. */
 function pack(game: GameToList, name: string, root: string | null, memory: AccountMemory | null) {
-  const collected: CollectedFiles = root
-    ? collectFiles(root, SKIP_DIR)
-    : { files: {}, bytes: 0, big: false };
+  const collected: CollectedFiles = root ? collectFiles(root) : { files: {}, bytes: 0, big: false };
   const { files, binaryAssets = {}, big } = collected;
   const body = {
     engine: engineOf(game.engine),

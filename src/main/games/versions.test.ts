@@ -70,6 +70,49 @@ test('a restore brings back the texts of that time, and touches nothing else', (
   expect([read('Enemy.gd'), read('enemy2.gd')]).toEqual(['changed', 'new']);
 });
 
+test('a version from before brings back what it has, and takes away no kind that it did not know', () => {
+  write('hero.svg', 'red');
+  write('build/wall.gd', 'red');
+  const red = versions.snapshot(ID, root, 'Red')!;
+  write('hero.svg', 'blue');
+  write('build/wall.gd', 'blue');
+  write('sky.svg', 'blue');
+  write('main.gd', 'blue');
+  const old = { at: 1, label: 'Old', sig: '', files: { 'project.godot': 'x' } };
+  writeFileSync(join(dir, ID, 'v0000001.json'), JSON.stringify(old));
+
+  versions.restore(ID, 'v0000001', root);
+  expect([read('hero.svg'), read('build/wall.gd')]).toEqual(['blue', 'blue']);
+  expect(existsSync(join(root, 'main.gd'))).toBe(false);
+  versions.restore(ID, red, root);
+  expect([read('hero.svg'), read('build/wall.gd')]).toEqual(['red', 'red']);
+  expect(existsSync(join(root, 'sky.svg'))).toBe(false);
+});
+
+test('a model that Undo took comes back with the version that names it, and only with that', () => {
+  const [house, tree] = ['a', 'b'].map((digit) => `assets/kit/${digit.repeat(64)}.glb`);
+  const before = versions.snapshot(ID, root, 'Before')!;
+  const sandbox = new FileSandbox(root);
+  const undo = godotUndo(sandbox);
+  undo.begin('A house');
+  for (const path of [house!, tree!]) {
+    sandbox.beforeChange?.(join(sandbox.ensureRoot(), path));
+    write(path, path);
+  }
+  sandbox.write_file({ path: 'main.gd', content: `load("res://${house}")` });
+  undo.commit();
+  const built = versions.snapshot(ID, root, 'A house')!;
+  const models = () => [house!, tree!].map((path) => existsSync(join(root, path)));
+
+  expect(undo.undoLast()).toMatchObject({ ok: true, removed: 3 });
+  expect([existsSync(join(root, 'assets')), ...models()]).toEqual([false, false, false]);
+  versions.restore(ID, before, root);
+  expect(models()).toEqual([false, false]);
+  versions.restore(ID, built, root);
+  versions.restore(ID, built, root);
+  expect(models()).toEqual([true, false]);
+});
+
 test('what a version could not keep, its restore leaves alone', () => {
   write('big.json', 'x'.repeat(7_600_000));
   const old = versions.snapshot(ID, root, 'Build')!;

@@ -4,7 +4,7 @@ import { join } from 'node:path';
 import { cut } from '../../common/cut';
 import { type GameVersion, ID_RE, type RestoreReply } from '../../common/games/my-games';
 import { isRecord } from '../../common/record';
-import { folderTrouble, gameTexts, isGameFolder, isPlayable } from '../engines';
+import { folderTrouble, gameTexts, isAlwaysKept, isGameFolder, isPlayable } from '../engines';
 import { writeWhole } from '../whole-file';
 import { putTexts } from './put-texts';
 
@@ -26,7 +26,10 @@ interface VersionFile {
   /** SHA-1 of `files`. */
   sig: string;
   files: Record<string, string>;
-  /** Texts of the game that could not be kept; a restore leaves them alone. */
+  /**
+   * Texts of the game that could not be kept; a restore leaves them alone. Without this list nobody knows
+   * whether there were others than those that are always kept.
+   */
   left?: string[];
 }
 
@@ -63,7 +66,7 @@ export class Versions {
   /** The same for a state that lies in no folder, such as the account's. */
   keep(
     id: string,
-    { files, left = [] }: Pick<VersionFile, 'files' | 'left'>,
+    { files, left }: Pick<VersionFile, 'files' | 'left'>,
     label: string,
     spared?: string,
   ): string | null {
@@ -71,13 +74,12 @@ export class Versions {
     const names = this.names(id);
     const newest = names[0] ? this.read(id, names[0]) : null;
     const sig = digest(JSON.stringify(files));
-    if (newest?.sig === sig && String(newest.left ?? []) === String(left)) return names[0]!;
+    if (newest?.sig === sig && String(newest.left ?? []) === String(left ?? [])) return names[0]!;
 
     // Never older than the newest, whatever the clock says: the oldest is the next to go.
     const at = Math.max(this.options.now(), names[0] ? timeOf(names[0]) + 1 : 0);
     const v = `v${at.toString(36)}${(names.length % 36).toString(36)}`;
-    const version: VersionFile = { at, label: cleanLabel(label), sig, files };
-    if (left.length > 0) version.left = left;
+    const version: VersionFile = { at, label: cleanLabel(label), sig, files, left };
     writeWhole(this.file(id, v), JSON.stringify(version));
     this.prune(id, spared);
     return v;
@@ -112,7 +114,7 @@ export class Versions {
       putTexts(root, {
         now: now.files,
         next: version.files,
-        removes: (path) => !version.left?.includes(path),
+        removes: (path) => (version.left ? !version.left.includes(path) : isAlwaysKept(path)),
         label: isBegun ? null : `Restored: ${version.label || 'Build'}`,
         begins,
       });

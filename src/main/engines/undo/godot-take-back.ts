@@ -1,5 +1,7 @@
 import { lstatSync, mkdirSync, rmdirSync, unlinkSync } from 'node:fs';
+import { gameTexts } from '../game-files';
 import { picturesOf } from '../godot/model-pictures';
+import { bringKitBack, KIT_ASSET, KIT_FOLDER, putKitAside } from '../kit-files';
 import type { FileSandbox } from '../sandbox/file-sandbox';
 import { SandboxError } from '../sandbox/path-rules';
 import { putFile } from '../sandbox/put-file';
@@ -41,7 +43,8 @@ export function takeBack(sandbox: FileSandbox, steps: GodotSteps, step: GodotSte
     if (was === 'saved') continue;
     change(path, (target) => {
       const besides = was === 'absent' ? byGodot(target) : [];
-      if (removeFile(target)) removed++;
+      const isTaken = KIT_ASSET.test(path) ? putKitAside(sandbox, path) : removeFile(target);
+      if (isTaken) removed++;
       for (const file of besides) if (!step.files.has(sandbox.rel(file))) removeFile(file);
     });
   }
@@ -62,6 +65,10 @@ export function takeBack(sandbox: FileSandbox, steps: GodotSteps, step: GodotSte
       restored++;
     });
     if (was === 'saved' && error && !(error instanceof SandboxError)) unfinished.push(path);
+  }
+  // The player may have put a model into a scene of their own since.
+  if ([...step.files.keys()].some((path) => KIT_ASSET.test(path))) {
+    change(KIT_FOLDER, () => bringKitBack(sandbox, gameTexts(sandbox.root).files));
   }
   return { restored, removed, problems: [...problems], unfinished };
 }

@@ -1,6 +1,6 @@
 import { existsSync, readFileSync, rmSync, statSync } from 'node:fs';
 import { join } from 'node:path';
-import { makersOwn, PRESETS } from '../../engines';
+import { gameTexts, kitFiles, makersOwn, PRESETS } from '../../engines';
 import { renamePatiently, writeWhole } from '../../whole-file';
 
 export const PRESET_NAME = 'Brimvale Web';
@@ -77,7 +77,10 @@ export async function withPreset<T>(
     join(root, `${PRESETS_BACKUP}.tmp`),
   );
   try {
-    writeWhole(presets, presetText(templateZip, makersOwn(root)));
+    const { triedOut } = kitFiles(root, gameTexts(root).files);
+    // With the pictures that Godot took out of them.
+    const models = triedOut.map((path) => path.replace(/\.\w+$/, '*'));
+    writeWhole(presets, presetText(templateZip, [...makersOwn(root), ...models]));
     return await work();
   } finally {
     try {
