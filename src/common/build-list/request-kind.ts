@@ -30,27 +30,27 @@ export function suggestFast(request: string): boolean {
   return SMALL_EDIT.test(text) && !BIG_EDIT.test(text);
 }
 
+/** Only who wants something mended speaks of it. */
 const FAULT = anyOf([
-  'fix|fixes|fixed|bugs?|buggy|stuck|broken|break|breaks|errors?|wrong|frozen|laggy',
-  "cannot|won'?t|can'?t|(?:glitch|crash|freez)\\w*",
-  'falls? through|not working|stopped working|no longer',
+  'fix|fixes|fixed|bugs?|buggy|errors?|laggy|glitch\\w*|not working|stopped working|no longer',
   "(?:do|does|did|is|are)(?: not|n'?t) work(?:s|ing)?",
 ]);
-/** How a child says it: "the lava doesnt kill me", "coins dont count", "nothing happens". */
+/** How a child says what is wrong now: "the lava doesnt kill me", "coins dont count", "nothing happens". */
 const COMPLAINT = anyOf([
-  "(?:do|does|did)(?: not|n'?t) (?!want|like|need|care|know|mind|forget)\\w+",
+  "stuck|broken|breaks?|wrong|frozen|(?:crash|freez)\\w*|falls? through|cannot|won'?t|can'?t",
+  "(?:do|does|did)(?: not|n'?t) (?!want|like|need|care|know|mind|forget)\\w+|does .+ not",
   "(?:is|are|was|were)(?: not|n'?t) (?:\\w+ing|there|here|visible|right|saved?)",
   '(?:nothing|nobody) (?:happen|mov|work|com|chang|appear|show|count)\\w*|do(?:es|ing)? nothing',
-  'does .+ not|never \\w+s|keeps? (?:on )?\\w+ing|stays? (?:at|on|in|the same)|i always',
-  'disappeared|vanished|(?:is|are|went) (?:gone|missing|invisible)|i (?:die|fall|respawn) (?:when|if|every)',
-  '(?:walk|go|goes|run|see) through',
-  '(?:is|are|go|goes|gets?|looks?|sounds?) (?:away )?(?:way |much )?too \\w+|(?:is|are|looks?) (?:weird|strange|cut off)',
-  "there(?:'?s| is| are) no|it stays|stays? \\d+|sends? me|(?:is|are) (?:under|inside|in) the (?:floor|ground|wall)s?",
+  '(?:i|it) (?:always|keeps?|stays?)|stays? (?:at )?(?:\\d+|dark|black|open|closed|the same)',
+  'disappeared|vanished|stopped \\w+ing|sends? me',
+  '(?:is|are|went) (?:gone|missing|invisible)|(?:is|are|looks?) (?:weird|strange|cut off|black)',
+  "(?:it'?s|is|are|go|goes|gets?|looks?|sounds?) (?:away |way |much )?too \\w+|there(?:'?s| is| are) no",
 ]);
-/** "A cat that doesnt like water" wishes for something, as "make a game where you dont die" does. */
-const NEW_WISH = anyOf([
-  'add|create|make|build|want|wish|new|redesign|rewrite|remake|(?:game|world|map|place) (?:where|with|that)',
+/** Rules of a game, and things that it does not have yet: "the king does nothing until you bring a crown". */
+const NEW_THING = anyOf([
+  'an?(?! (?:bit|little|lot))|unti\\w+|till|unless|without|(?<!(?:can|could|will|would) )(?:you|u)',
 ]);
+const NEW_WISH = anyOf(['add|create|make|build|want|wish|new|redesign|rewrite|remake']);
 const TWEAK = anyOf([
   'smaller|bigger|larger|faster|slower|higher|lower|louder|quieter|brighter|darker',
   'colou?rs?|rename|move|shorter|longer|less|more',
@@ -84,14 +84,16 @@ export function isQuickFix(request: string, hasGame: boolean): boolean {
   const text = request.trim().replaceAll('’', "'");
   if (!hasGame || !text) return false;
   const big = BIG_WISH.test(text);
-  const isFault =
-    FAULT.test(text) || (COMPLAINT.test(text) && !NEW_WISH.test(text) && !/^an? /i.test(text));
+  const hasNew = NEW_THING.test(text);
+  // "The ship is stuck and we push it out" goes on to what is to happen.
+  const end = text.split(/\b(?:and|but|so)\b/i).at(-1)!;
+  const isFault = FAULT.test(text) || (COMPLAINT.test(end) && !hasNew && !NEW_WISH.test(text));
   if (text.length > 280 || (text.match(SENTENCE_BREAK) ?? []).length >= 3) {
     const listed = LISTED.some((sign) => sign.test(text));
     return text.length <= 700 && isFault && !big && !listed;
   }
   if (isFault) return !(big && JOINED.test(text)) && !JOINED_WISH.test(text);
-  return text.length <= 80 && TWEAK.test(text) && !big;
+  return text.length <= 80 && TWEAK.test(end) && !/ (?:when|every) /i.test(text) && !big && !hasNew;
 }
 
 function anyOf(choices: string[]): RegExp {
