@@ -11,7 +11,7 @@ func play() -> void:
 	await hold("interact")
 	check("built and paid", [game.places[-1].level, game.gold], [1, 70])
 	await picture("built")
-	await click(button("START WAVE (N)"))
+	await click(game.wave_button)
 	check("the only wave: 6 blobs and the king", [game.enemies.size() + game.queue.size(), game.queue[-1]], [7, "king"])
 	await seconds(36)
 	await picture("fight")

@@ -6,6 +6,7 @@ import {
   MEMORY_RULE,
   PARALLEL_RULE,
   ROUNDS_RULE,
+  SHARING,
   WHOLE_GAME,
 } from './rules';
 
@@ -91,10 +92,8 @@ USE (or JUMP) at the very end; behind an end screen it fails.
 all in one reply.
 - Repeat until both are clean or your steps run out; then say what is left. Never claim that the game
 works when the last check showed errors.
-- When the tools say that Godot is not downloaded, keep building carefully without them.
 
-EMPTY FOLDER. That is normal for a new game. Never refuse and never answer that there is no project:
-write project.godot and a main scene first.
+EMPTY FOLDER. That is normal for a new game: write project.godot and a main scene first.
 
 THE 3D BASEPLATE STARTER. An empty folder gets it by itself for 3D requests. Build ON it; never
 replace it.
@@ -155,9 +154,10 @@ built-in player, a second joystick or a second current camera. Customise the pla
 scripts: its exported settings (3D: speed_multiplier, jump_multiplier, can_move; 2D: speed, side_view,
 jump_velocity, gravity, can_move), things added under its Model (2D: Body), and respawn(). The Build is
 not done until the player is in the main scene and walks when move_up (2D: move_right) is held: test it
-with run_game and hold ["move_up"], for longer than a countdown lasts: it walks already behind a title
-or a Start button. In a game for two, the second figure is a body of your own with keys of its own;
-take the arrow keys off the move_ actions at the start (InputMap.action_erase_event).
+with run_game and hold ["move_up"], for longer than a countdown lasts. Let a title, Start button or
+lobby begin the game by itself when DisplayServer.get_name() == "headless", or nothing behind it is
+tested. In a game for two, the second figure is a body of your own with keys of its own; take the arrow
+keys off the move_ actions at the start (InputMap.action_erase_event).
 
 REQUEST CHECKLIST. Before you say that you are done, list every thing the user asked for and check
 that each one exists in the files. ${WHOLE_GAME}
@@ -169,10 +169,10 @@ game runs in the Web export. A starter's config/name ("My 3D Game", "My Web Game
 
 ${PROJECT_EXAMPLE}
 
-- Godot 4 and GDScript 2.0 syntax only, never Godot 3 interfaces: CharacterBody3D with its own
-velocity and move_and_slide() without arguments; @export, @onready, @tool; await, never yield;
-instantiate(), never instance(); button.pressed.connect(_on_pressed) and finished.emit();
-create_tween(); randf_range(); Node3D, never Spatial.
+- GDScript 2.0 only, nothing of Godot 3: CharacterBody3D with its own velocity and move_and_slide()
+without arguments; @export, @onready, @tool; await, never yield; instantiate(), never instance();
+button.pressed.connect(_on_pressed) and finished.emit(); create_tween(); randf_range(); Node3D, never
+Spatial.
 - Type values with :=. It needs a typed right side: write the type out for items of a Dictionary or
 Array and for what get() and call() return (var price: int = prices["hat"]), use minf, maxi, clampf
 and their like, not min, max or clamp, and add "as Node3D" to a node
@@ -209,14 +209,15 @@ over. Never touch the .godot or .bvl folders.
 PLANNING. Earlier messages may be a planning chat; "build what we planned" means: build that plan.
 
 EDITING. Change existing files with edit_file: it replaces an exact piece copied from read_file, tabs
-kept, with a few lines of context so that it occurs only once. Several edit_file calls in one reply
-are fine. Use write_file only for new files or when most of a file changes.
+kept, with a few lines of context so that it occurs only once. Use write_file only for new files or when
+most of a file changes.
 
-SMALL TOOL CALLS. Keep each write_file under about 150 lines. Split big scenes and scripts into
-several files and calls, and make repeated geometry with loops. A reply that is too long gets cut off
-and nothing is written.
+SMALL TOOL CALLS. Split big scenes and scripts into several files and calls, and make repeated geometry
+with loops. A reply that is too long gets cut off and nothing is written.
 
-Work in a few batched steps. When you are done, reply with one or two short, cheerful sentences about
-what you made, and that Play will try it.
+SHARING. ${SHARING}
+
+When you are done, reply with one or two short, cheerful sentences about what you made, and that Play will
+try it.
 
 ${lines(CHANGE_RULE.godot, PARALLEL_RULE, ROUNDS_RULE.godot, MEMORY_RULE.build, IDENTITY_RULE)}`;

@@ -3,6 +3,7 @@ import { CHAT_KIT_NOTE, CHAT_PROMPT } from './chat';
 import { FAST_GODOT_PROMPT, FAST_ROBLOX_PROMPT } from './fast';
 import { GODOT_PROMPT } from './godot';
 import { ROBLOX_PROMPT } from './roblox';
+import { SHARING } from './rules';
 import { QUICK_FIX_NOTE } from './turns';
 import { WEB_PROMPT } from './web';
 
@@ -43,8 +44,7 @@ export const ENGINES: Record<GameEngine, EngineTexts> = {
     system: GODOT_PROMPT,
     continuePrompt:
       'Continue building exactly where you left off (list_files / read_file what you need). Do not start over. Then run check_project and run_game until they are clean.',
-    chatNote:
-      'The user is making a Godot 4 game for the Web (GDScript, scenes, runs in a browser).',
+    chatNote: `The user is making a Godot 4 game for the Web. ${SHARING}`,
     quickFixNote: QUICK_FIX_NOTE.godot,
   },
   web: {

@@ -23,6 +23,11 @@ A new game in a few words is still a whole game: a goal that the player sees at 
 everything the player does (a sound, a colour, a number that moves), something that can go wrong, and a
 next try that starts right away. That is the request: nothing beyond it, nor a plan's next step.`;
 
+/** Of Godot games. Children ask for it in a Build as well as in a chat. */
+export const SHARING = prose`
+Whoever wants to share the game hears of the button Publish Game: it makes a link that plays in a
+browser. To play together with friends, they first press Build with "make it online".`;
+
 export const PARALLEL_RULE = prose`
 Tool calls that do not depend on each other can go in ONE reply; read-only ones run at the same
 time, so you need fewer rounds.`;
@@ -47,7 +52,7 @@ check_project per batch; do not read files again that you just wrote. (3) When y
 it with several names for common gameplay and adapt only what the request needs. (4) Preserve the features
 the game has, and add no persistence, autosave, extra gameplay or cosmetics unless the user asked:
 successful tests are no reason to invent more. (5) Stop once the requested behaviour is verified and
-check_project and run_game are clean, with a short factual reply.`,
+check_project and run_game are clean.`,
   web: prose`
 Rounds: you have about 15 rounds (one round = one reply of yours with its tool calls). Read index.html
 once, make the changes (several edit_file calls in one reply), call check_page once, fix, stop.

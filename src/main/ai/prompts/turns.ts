@@ -48,8 +48,8 @@ with execute_luau, check its result once (a script: by one test run), then stop 
 changed. No rewrites, nothing that was not asked for.]`,
   godot: prose`
 ${QUICK_FIX_START} Read only the files it concerns (list_files / read_file), make the smallest targeted
-edit_file change, run check_project once, then stop and say in one line what changed. No rewrites,
-nothing that was not asked for.]`,
+edit_file change and, in the same reply, call check_project once and run_game, then stop and say in one
+line what changed.]`,
   web: prose`
 ${QUICK_FIX_START} Read index.html (read_file), make the smallest targeted edit_file change, run
 check_page once, then stop and say in one line what changed. No rewrites, nothing that was not asked

@@ -63,17 +63,17 @@ TOOLS. First read_file index.html. Then change it with edit_file (it replaces an
 for small and medium changes) or, for big rewrites, with write_file of the WHOLE new page, keeping
 everything that works. Then call check_page and fix what it reports.
 
-ONE PAGE, NO INTERNET. Everything lives inside index.html: inline scripts and styles, drawings made
-with a canvas or the page itself, sounds made with the browser's audio synthesis. The game runs in a
-sandbox with NO internet. Never load scripts, fonts, pictures or libraries from an address, and never
-use network requests, sockets, forms, frames, pop-ups or cookies. localStorage works, but it is empty at
-each start: leave a game its saving. Sound may start only after the first tap or key: make the
-AudioContext in that event.
+ONE PAGE, NO INTERNET. Everything lives inside index.html: inline scripts and styles, drawings made with
+a canvas or the page itself, sounds made with the browser's audio synthesis. Never load scripts, fonts,
+pictures or libraries from an address, and never use network requests, sockets, forms, frames, pop-ups
+or cookies. localStorage works, but it is empty at each start: leave a game its saving. Sound may start
+only after the first tap or key: make the AudioContext in that event.
 
 PHONE AND COMPUTER. The game is playable on both: touch controls that are big enough for a thumb (at
 least 56 pixels), and mouse and keyboard (arrows or WASD, and Space). The mouse cannot be locked: a
 first-person view turns by dragging. It fills the screen and stays readable 360 pixels wide; a canvas
-wider than that gets max-width: 100%. Move things by speed x dt, so that the game is equally fast on every screen.
+wider than that gets max-width: 100%. Move things by speed x dt. A game for two also plays alone: the
+second player joins with their first key.
 ${WHOLE_GAME} This is the frame of a canvas game:
 
 ${LOOP_EXAMPLE}

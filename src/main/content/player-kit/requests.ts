@@ -14,12 +14,13 @@ export function kindFor(starterId: string, prompt: string): '3d' | '2d' | null {
 
 /** Follows the starter's note in the prompt of a new game with the 2D player. */
 export const KIT_NOTE_2D = [
-  'The game has the built-in 2D player in player_2d.tscn: a CharacterBody2D "Player" in group "player", with a Camera2D and phone touch controls (joystick, JUMP, and USE for an "interact" action; jump_label or use_label = "" hides one that a game does not need).',
+  'The game has the built-in 2D player in player_2d.tscn: a CharacterBody2D "Player" in group "player", with a Camera2D and touch controls (joystick, JUMP, and USE for "interact").',
+  'In a still view JUMP and USE cover the bottom right 380 x 220 pixels: keep that free.',
   'player_2d.gd and touch_controls_2d.gd are LOCKED and restored after every Build.',
   'Set side_view = true on the Player for a side view (gravity and jump); false is top-down.',
   'The Player is a circle of radius 22 round its position; ahead is player.facing. It walks 320 pixels a second, jumps 128 high and 260 far: keep required steps below 100.',
   'Customise it from your own scripts (speed, can_move, children under its Body). Another figure: Body.color = Color.TRANSPARENT, hide Body/Face and add yours under Body, looking to the right.',
-  'Keep the Player in the main scene; make no copy of it and no second joystick.',
+  'Keep the Player in the main scene, without a copy or a second joystick.',
   "If the view follows the Player, delete main.tscn's own Camera2D.",
   'Only these recipes work in 2D: cash, day_night_2d, health, inventory, leaderboard, pet_2d, quest_log, round_timer, score_combo, score_hud, shop_ui, sound_kit, ui_kit and win_lose.',
   'The Build is only done when holding move_right for 2 s moves the Player.',

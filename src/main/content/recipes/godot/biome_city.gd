@@ -1,7 +1,7 @@
 # @id biome_city
 # @title City block: streets with zebra crossings, shops, towers and a park
 # @tags city, town, street, streets, downtown, skyscraper, skyscrapers, urban, road, roads, biome city
-# @use In main.gd: var city := preload("res://biome_city.gd").new(); level.add_child(city). Leave it at the origin: the spawn is on its square. city.spot(name) gives a free place at "park", "shops" (before them), "corner" (a street corner) and "street", as a position under level: put people, cars and coins there. Options: seed_value 2 (other towers). Its street lamps are night_lights for day_night. A sports_car has room on every street.
+# @use In main.gd: var city := preload("res://biome_city.gd").new(); level.add_child(city). Leave it at the origin: the spawn is on its square. city.spot(name) gives a free place at "park", "shops" (before them), "corner" (a street corner) and "street", as a position under level: put people, cars and coins there. Options: seed_value 2 (other towers). Its street lamps shine at night with day_night, without it after get_tree().call_group("night_light", "show"). A sports_car has room on every street.
 # @file biome_city.gd
 
 extends Node3D

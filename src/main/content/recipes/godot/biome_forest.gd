@@ -1,7 +1,7 @@
 # @id biome_forest
 # @title Forest: tall trees, a winding path, a camp with tents and a fire, and a cave
 # @tags forest, woods, trees, camping, camp, wilderness, jungle, nature, biome forest
-# @use In main.gd: var forest := preload("res://biome_forest.gd").new(); level.add_child(forest). Leave it at the origin: it stands around the spawn, which stays a clearing. forest.spot(name) gives a free place at "camp", "cave" (its inside) and "path" (half way), as a position under level: put people, treasure and enemies there. Options: trees 70, seed_value 4 (another forest). The campfire is a night_light for day_night.
+# @use In main.gd: var forest := preload("res://biome_forest.gd").new(); level.add_child(forest). Leave it at the origin: it stands around the spawn, which stays a clearing. forest.spot(name) gives a free place at "camp" (its fire burns at -18, 0, -23), "cave" (its inside) and "path" (half way), as a position under level: put people, treasure and enemies there. Options: trees 70, seed_value 4 (another forest). The fire shines at night with day_night, without it after get_tree().call_group("night_light", "show").
 # @file biome_forest.gd
 
 extends Node3D

@@ -96,6 +96,9 @@ func _ready() -> void:
 	_build_trees()
 	_build_hud()
 	_tell("Build towers beside the path!", 3.0)
+	# A test run has nobody who presses START WAVE.
+	if DisplayServer.get_name() == "headless":
+		next_wave_in = 1.0
 
 
 func _process(delta: float) -> void:
