@@ -28,6 +28,9 @@ for _, step in ipairs(undo and undo:GetChildren() or {}) do
 	table.insert(steps, step.Name)
 end
 
+local made = workspace:FindFirstChild("VellumoGame")
+
 return "BVL_SCAN " .. game:GetService("HttpService"):JSONEncode({
 	placeId = game.PlaceId, name = game.Name, objects = objects, scripts = scripts, steps = steps,
+	settings = made and made:GetAttribute("Settings"),
 })

@@ -35,10 +35,17 @@ test('a chat turn sends the game once, no tools, and keeps the answer as it came
   await chat('more?', digest('a.gd', 'another Build'));
   await chat('more?', digest('b.gd', 'another Build'));
   await chat('undone', digest('a.gd', 'a maze'));
+  await chat('changed', digest('a.gd', 'a maze').replace('Files', 'Settings: {}\nFiles'));
 
   expect(Object.keys(ai.requests[0]!.body)).toEqual(['model', 'messages']);
   const turns = session.messages.filter(({ role }) => role === 'user').map(content);
-  expect(turns.map((turn) => turn.startsWith('[Open game:'))).toEqual([true, false, true, true]);
+  expect(turns.map((turn) => turn.startsWith('[Open game:'))).toEqual([
+    true,
+    false,
+    true,
+    true,
+    true,
+  ]);
   expect(content(session.messages[2]!)).toContain('Memory:');
   expect(session).toMatchObject({ hasChat: true, hasRun: false });
 });

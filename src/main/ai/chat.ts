@@ -70,7 +70,7 @@ function gameKey(digest: string): string {
   const builds = lines.findIndex((line) => line.startsWith('Recent Builds:'));
   const parts = lines
     .slice(0, builds < 0 ? undefined : builds)
-    .filter((line) => /^(Files \(|- |Player: )/.test(line));
+    .filter((line) => /^(Files \(|- |Player: |Settings: )/.test(line));
   return [first, ...parts].join('\n');
 }
 

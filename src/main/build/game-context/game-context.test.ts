@@ -107,8 +107,15 @@ test('a Roblox place is known by the last look at it', async () => {
     scripts: ['Main (Script in ServerScriptService)'],
   });
 
+  await conn.place.run(`
+    local made = Instance.new("Model")
+    made.Name = "VellumoGame"
+    made:SetAttribute("Settings", '{"KIND":"race","TITLE":"Snail Cup"}')
+    made.Parent = workspace`);
+  await game.gameCtx();
   conn.connected = false;
   expect(await game.gameCtx()).toMatchObject({ key: 'name-place1' });
+  expect(game.openGameDigest(ctx)).toContain('Settings: {"KIND":"race","TITLE":"Snail Cup"}');
   await game.rememberUndo(ctx, 'a race');
   const file = join(folder, 'game-memory', 'name-place1.json');
   expect(JSON.parse(readFileSync(file, 'utf8')).history).toMatchObject([

@@ -96,7 +96,13 @@ export class OpenGame {
   /** The key of the engine's game that the conversation is about. */
   private builtIn: string | null = null;
   /** The Roblox place seen last. It stands for the open one while Studio cannot be read. */
-  lastPlace: { placeId: number; name: string; key: string; steps: StepsSeen } | null = null;
+  lastPlace: {
+    placeId: number;
+    name: string;
+    key: string;
+    steps: StepsSeen;
+    settings: string;
+  } | null = null;
 
   constructor(private readonly services: OpenGameServices) {}
 
@@ -154,8 +160,9 @@ export class OpenGame {
     const at = performance.now();
     const place = await robloxScan(this.activeConn());
     if (place) {
-      const { placeId, name, steps } = place;
-      this.lastPlace = { placeId, name, key: robloxKey(place), steps: { ids: steps, at } };
+      const { placeId, name, steps, settings } = place;
+      const key = robloxKey(place);
+      this.lastPlace = { placeId, name, key, steps: { ids: steps, at }, settings };
     }
     return place;
   }
@@ -261,7 +268,7 @@ export class OpenGame {
     try {
       const memory = this.memoryNow(game);
       const { name } = memory;
-      if (!game.root) return robloxDigest({ name, memory });
+      if (!game.root) return robloxDigest({ name, memory, settings: this.lastPlace?.settings });
       if (game.engine === 'web') {
         const page = readPage(game.root);
         return page === null ? '' : webDigest({ name, files: { 'index.html': page }, memory });

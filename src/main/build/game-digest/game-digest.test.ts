@@ -109,3 +109,16 @@ test('of a Roblox place the memory is all there is', () => {
     '- "a race"',
   ]);
 });
+
+test('what the small builder made tells its settings whole, however much else there is', () => {
+  const told =
+    'Settings: {"KIND":"jump","HERO":{"name":"fox"},"SKY":"ff8800","LEARN":{"about":""}}';
+  const settings = `const KIND := "jump"
+const HERO := {"name":"fox"}
+const SKY := Color("ff8800")
+const LEARN := {"about":"","tasks":[["2 + 2","4"]],"pictures":{}}`;
+  const scripts = Object.fromEntries([...Array(40).keys()].map((i) => [`${i}`.repeat(60), '']));
+  const files = { ...scripts, 'project.godot': '', 'settings.gd': settings };
+  expect(godotDigest({ files }).split('\n')).toContain(told);
+  expect(robloxDigest({ name: 'Obby', settings: told.slice(10) }).split('\n')[1]).toBe(told);
+});

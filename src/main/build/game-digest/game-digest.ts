@@ -1,4 +1,5 @@
 import { clip, cut } from '../../../common/cut';
+import { SETTINGS_FILE, settingsLine } from '../../../common/games/game-settings';
 import {
   defaultLibrary,
   type KitSpec,
@@ -34,10 +35,12 @@ export function godotDigest({ name, files, memory }: GodotDigestOptions): string
   const isOwn = (path: string) => !player?.locked.includes(path) && !isRecipe(path, files[path]!);
   const scripts = paths.filter((path) => path.endsWith('.gd') && isOwn(path));
   const about = memory?.summary || readme(files['README.md']);
+  const settings = settingsLine(files[SETTINGS_FILE]);
 
   const text = [
     `[Open game: "${title}" (Godot 4, ${is3D(files) ? '3D' : '2D'}). The user is CONTINUING this game. Every idea and every "Build prompt:" must be a change to THIS game (for example "In ${title}, add … to the existing …"), never a new game and never a rewrite.]`,
     about && `What it is: ${clip(about, 300)}`,
+    settings,
     player?.locked.length && playerLine(player),
     memory?.recipes.length && `Kits used: ${memory.recipes.slice(0, 8).join(', ')}`,
     `Files (${paths.length}): ${clip(paths.join(', '), 420)}`,
@@ -47,7 +50,8 @@ export function godotDigest({ name, files, memory }: GodotDigestOptions): string
   ]
     .filter(Boolean)
     .join('\n');
-  return text.length > MAX ? `${cut(text, MAX - 1)}…` : text;
+  const most = MAX + settings.length;
+  return text.length > most ? `${cut(text, most - 1)}…` : text;
 }
 
 /** Comes from a recipe, as it was written: its name says enough. */
@@ -58,25 +62,29 @@ function isRecipe(path: string, text: string): boolean {
   return recipe?.code.trim() === text.trim();
 }
 
-/** The same for a Roblox place, of which this computer has only the memory. */
+/** The same for a Roblox place, of which this computer has the memory and what Studio told last. */
 export function robloxDigest({
   name,
   memory,
+  settings,
 }: {
   name?: string;
   memory?: Remembered | null;
+  settings?: string;
 }): string {
   if (!name && !memory?.summary && !memory?.history.length) return '';
   const title = clip(name || memory?.name || 'this Roblox game', 60);
+  const told = settingsLine(settings);
   return [
     `[Open game: "${title}" (Roblox). The user is CONTINUING this game. Every idea and every "Build prompt:" must be a change to THIS game, never a new game.]`,
     memory?.summary && `What it is: ${clip(memory.summary, 300)}`,
+    told,
     memory?.scripts.length && `Scripts: ${clip(memory.scripts.join(', '), 300)}`,
     ...recentBuilds(memory, false),
   ]
     .filter(Boolean)
     .join('\n')
-    .slice(0, MAX);
+    .slice(0, MAX + told.length);
 }
 
 /** What a script is and offers, on one line. */

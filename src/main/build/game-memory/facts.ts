@@ -12,6 +12,8 @@ export interface PlaceScan {
   scripts: string[];
   /** The ids of the Undo steps that lie in it. */
   steps: string[];
+  /** What a game of the small builder keeps there of itself; empty without one. */
+  settings: string;
 }
 
 /** It takes Studio a moment; when it is silent, the last place seen will do, for a child waits. */
@@ -26,13 +28,14 @@ export async function robloxScan(conn: ToolConnection | null): Promise<PlaceScan
   const json = ok && /BVL_SCAN (\{.*\})/s.exec(text)?.[1];
   if (!json) return null;
   try {
-    const { placeId, name, objects, scripts, steps } = JSON.parse(json);
+    const { placeId, name, objects, scripts, steps, settings } = JSON.parse(json);
     return {
       placeId: typeof placeId === 'number' ? placeId : 0,
       name: clip(name, 80) || 'Place',
       objects: Array.isArray(objects) ? objects : [],
       scripts: Array.isArray(scripts) ? scripts : [],
       steps: Array.isArray(steps) ? steps : [],
+      settings: typeof settings === 'string' ? settings : '',
     };
   } catch {
     return null;

@@ -1,4 +1,5 @@
 import { cut } from '../../../common/cut';
+import { settingsLine } from '../../../common/games/game-settings';
 import { MAIN, titleOf } from './clean-page';
 
 interface WebDigestOptions {
@@ -17,6 +18,8 @@ export function webDigest({ name, files, memory }: WebDigestOptions): string {
     `[Open game: "${title}" (Web game: one index.html, HTML + JavaScript). The user is CONTINUING this game. Every idea and every "Build prompt:" must be a change to THIS game, never a new game and never a rewrite.]`,
   ];
   if (memory?.summary) lines.push(`What it is: ${cut(memory.summary, 300)}`);
+  const settings = settingsLine(page);
+  if (settings) lines.push(settings);
 
   const names = Object.keys(files).filter((file) => !file.startsWith('.'));
   const kind = /<canvas\b/i.test(page) ? ', canvas game' : '';
@@ -30,5 +33,5 @@ export function webDigest({ name, files, memory }: WebDigestOptions): string {
   if (builds.length > 0) {
     lines.push('Recent Builds:', ...builds.map((turn) => `- "${cut(turn.u, 110)}"`));
   }
-  return cut(lines.join('\n'), 2000);
+  return cut(lines.join('\n'), 2000 + settings.length);
 }

@@ -103,7 +103,7 @@ const WISHES = said(
   '^why (cant|.*\\b(so|too|to|i hate|i dont|\\w+er (than|then) (me|us|i)))',
   'i (want[ed]|dont want|hate)|make it|change it|can you|should',
 );
-const isQuestion = (wish: string) => ASKS.test(plain(wish)) && !WISHES.test(plain(wish));
+export const isQuestion = (wish: string) => ASKS.test(plain(wish)) && !WISHES.test(plain(wish));
 
 const ABOUT_THIS_GAME = said(
   '^[please ][(can|could) (we|you|i) ](add|give|put|remove|change|build an? (?!\\w* ?game)|no|more|less|(make|turn) (the|my|him|her|me|it (?!an?\\b|into\\b)\\w+))',

@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest';
 import { suggestedPrompt } from '../../../common/flow';
+import { settingsLine } from '../../../common/games/game-settings';
 import { chatAnswer } from './chat';
+import { firstGame } from './first-game';
 
 test.each<[said: string, answer: RegExp, offered: string | null]>([
   ['undo', /Undo last Build/, null],
@@ -12,4 +14,17 @@ test.each<[said: string, answer: RegExp, offered: string | null]>([
   const told = chatAnswer([{ role: 'user', content: said }]);
   expect(told).toMatch(answer);
   expect(suggestedPrompt(told)).toBe(offered);
+});
+
+test.each<[game: string, said: string, answer: RegExp]>([
+  ['wash the elephant', 'how do i win', /^Wash the elephant!/],
+  ['a chicken that lays eggs', 'what is this game', /You are a chicken\. Collect all the eggs/],
+  ['a witch and her cat', 'who am i', /You are a witch\. A cat comes along\./],
+  ['a scary maze with a clown', 'more keys', /Build prompt: more keys$/],
+  ['a car race', 'how do i play', /^You drive with W/],
+  ['wash the elephant', 'make the lions slower', /^There are no lions in this game/],
+])('in the game of "%s", "%s" is answered of that game', (wish, said, answer) => {
+  const { settings } = firstGame(wish, '3d');
+  const note = `[Open game: "G" (Godot 4, 3D).]\nWhat it is: a race\n${settingsLine(JSON.stringify(settings))}`;
+  expect(chatAnswer([{ role: 'user', content: `${note}\n\n${said}` }])).toMatch(answer);
 });

@@ -1,10 +1,12 @@
 import type { ChatMessage } from '../completion';
+import { isQuestion } from './changed-game';
 import { currentTurn } from './conversation';
 import { firstGame } from './first-game';
+import { readyGame } from './godot/ready-games';
 import { IDEAS, SURPRISES } from './ideas';
-import { engineFrom, gameFrom, planSteps } from './plan';
-import { answerIn, answers } from './replies/answers';
-import { remarkOn } from './replies/refusal';
+import { engineFrom, gameFrom, ideasFor, planSteps } from './plan';
+import { answerIn, answers, keysOf } from './replies/answers';
+import { cannotChange, remarkOn } from './replies/refusal';
 import {
   goalOf,
   memoryLine,
@@ -15,6 +17,7 @@ import {
   whoElsePlays,
   whoOneIs,
 } from './replies/talk';
+import { gameIn } from './settings';
 import { changeGame } from './wish';
 import { wantsAnyGame } from './words/any-game';
 import { NothingChanged } from './work';
@@ -35,8 +38,8 @@ const CARE: [about: RegExp, answer: string][] = [
 const ANSWERS = answers({
   '(who|what) (are|r) (you|u)|are you [an? ](ai|robot|human|real|person|chatgpt|gpt)|(which|what|what kind of) (ai|model)|who made you': `${WHO} Grown-ups can connect a real AI to this server; the README tells how.`,
   'what can (you|(i|we) do)|help me|how does this work|what do (i|you) do|^help': `${WHO} In Build mode, type a game like “a fox that collects berries and runs from bears” and press Build. Then change it: “make the fox faster”, “add 10 berries”, “make it night”.`,
-  'how (do|can|to) [i |we |you ](play|move|walk|jump|control|steer)\\w*|keys|controls':
-    'You walk with W, A, S, D or the arrow keys and jump with Space. Shift makes you run. Hold the right mouse button to look around, or use the buttons on a phone.',
+  'how (do|can|to) [i |we |you ](play|move|walk|jump|control|steer)\\w*|(what|which)\\b.* keys|^[the ]keys$|controls':
+    keysOf,
   'how (do|can|to) .*\\b(share|publish|friends?|online)':
     'Press 🚀 Publish Game beside the chat. It tells you, step by step, what your game needs first.',
   'undo|go back|take (it|that) back': UNDO,
@@ -79,7 +82,7 @@ function answerTo(messages: ChatMessage[]): string {
   if (remark) return remark;
   const text = wish.toLowerCase();
   const known = CARE.find(([about]) => about.test(text))?.[1];
-  const said = known ?? answerIn(ANSWERS, text, null, '3d');
+  const said = known ?? answerIn(ANSWERS, text, gameFrom(openGame), engineFrom(openGame));
   if (said) return said;
   if (/^(?:hi|hello|hey|hallo)\b.{0,12}$/.test(text)) {
     return `Hello! ${WHO} What do you want to play?`;
@@ -95,16 +98,29 @@ function answerTo(messages: ChatMessage[]): string {
 }
 
 function aboutOpenGame(wish: string, openGame: string, wantsIdeas: boolean, turn: number): string {
+  const engine = engineFrom(openGame);
   const game = gameFrom(openGame);
-  if (/\b(?:win|goal|what do i do)\b/i.test(wish)) return goalOf(game);
-  const idea = IDEAS[game.KIND][turn % 5]!;
-  const unknown = `${UNKNOWN_MATTER} But I can change your game. Try “${idea}”.`;
-  if (!wantsIdeas && /^(?:why|who|when|where|how|what)\b/i.test(wish)) return unknown;
+  const ideas = ideasFor(game, engine);
+  const idea = ideas[turn % ideas.length] ?? IDEAS[game.KIND][0]!;
   const change = wantsIdeas ? idea : wish.replace(/\?+$/, '');
-  const { said, missed } = changeGame(game, change, engineFrom(openGame));
-  if (said.length === 0 || missed.length > 0) return unknown;
+  const isAsked = !wantsIdeas && isQuestion(wish);
+  const { said, missed } = isAsked ? { said: [], missed: [] } : changeGame(game, change, engine);
+  if (said.length === 0 || missed.length > 0) {
+    if (gameIn(openGame)) return cannotChange(wish, missed, game, engine);
+    const about = ABOUT_GAME.test(wish) && aboutOther(openGame);
+    return about || `${UNKNOWN_MATTER} But I can change your game. Try “${idea}”.`;
+  }
   const start = wantsIdeas ? 'Here is an idea for your game.' : 'Good idea! I can do that.';
   return `${start} ${IF_LIKED}\nBuild prompt: ${change}`;
+}
+
+const ABOUT_GAME = /\b(?:win|goal|what do i do|who am i|(?:this|the|my) game)\b/i;
+
+/** What is known of a game that somebody else made. */
+function aboutOther(openGame: string): string {
+  const about = /^What it is: (.+)$/m.exec(openGame)?.[1];
+  const ready = readyGame(about?.split(', made from the recipe')[0], null);
+  return ready?.about ?? (about ? `All that I know of this game: ${about}` : '');
 }
 
 /** What would be built of it; the page sends the last words when the player likes that. */

@@ -48,8 +48,8 @@ const FROM_APPLICATION = [
   '(Note from the app:',
   'Recent conversation (for context only):',
 ];
-/** The application's own are half as long. */
-const LONGEST_NOTE = 4000;
+/** The application's own are shorter. */
+const LONGEST_NOTE = 6000;
 /** How a Build's tool calls read in a chat. */
 const BUILT = '[Build step:';
 /** Each is carried out anew to know the game, and what was built last counts most. */

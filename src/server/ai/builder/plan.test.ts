@@ -25,6 +25,12 @@ test.each([
     BLANK,
     '1. Make a game where a pink unicorn races against pandas and collects stars in the snow, called Ice Cup\n2. Give it 5 laps\n3. Make the kart black',
   ],
+  // What other words would make another game of stays in the child's own.
+  [
+    'lava rises and you climb up',
+    '',
+    '1. Lava rises and you climb up\n2. Make the level longer\n3. Add 3 slimes',
+  ],
   [
     'make the fox faster and the ghosts slower, an escalator and then make it snow',
     JUMP,

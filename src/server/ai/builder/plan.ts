@@ -1,16 +1,20 @@
 import { isDeepStrictEqual } from 'node:util';
+import { firstGame } from './first-game';
 import type { Engine } from './follows';
 import { IDEAS } from './ideas';
-import { counted } from './replies/talk';
-import { MEANING, type Settings } from './settings';
+import { counted, whatItIs } from './replies/talk';
+import { gameIn, MEANING, type Settings } from './settings';
 import { addOnFor } from './web/add-ons';
-import { asksForNewGame, changeGame, isUnderstood, newGame, titleIn } from './wish';
+import { asksForNewGame, changeGame, newGame, titleIn } from './wish';
 import { heardIn } from './wish/asks';
 import { inWords } from './wish/in-words';
 import { colorName, isNamed } from './words/colors';
+import { NothingChanged } from './work';
 
 const FEWEST = 3;
 const MOST = 6;
+/** What is longer the page cuts off. */
+const LONGEST_STEP = 200;
 
 const IDEAS_FOR_PAGES = ['add 10 stars', 'add music', 'add a timer'];
 
@@ -31,8 +35,10 @@ export function engineFrom(note: string): Engine {
   return note.includes('(Godot 4, 2D)') ? '2d' : '3d';
 }
 
-/** The open game, as far as its summary and its last Builds tell. */
+/** The open game: its own settings, or what the summary and the last Builds tell of one that somebody else made. */
 export function gameFrom(note: string): Settings {
+  const own = gameIn(note);
+  if (own) return own;
   const engine = engineFrom(note);
   const told = [...note.matchAll(/^(?:What it is: (.+)|- "(.+?)".*)$/gm)];
   const [first = '', ...changes] = told.map(([, summary, build]) => summary ?? build!);
@@ -45,16 +51,33 @@ export function gameFrom(note: string): Settings {
 // ---- A new game: first its heart, then what else it has ----
 
 function newGameSteps(wish: string): string[] {
-  if (!isUnderstood(wish)) return [];
-  const wanted = newGame(wish);
+  const wanted = gameFor(wish);
+  if (!wanted) return [];
   const title = titleIn(wish);
   const first = `make a game where ${inWords(wanted)}${title ? `, called ${title}` : ''}`;
   const start = newGame(first);
   const changes = commandsIn(wish, '').filter(
     (piece) => VERB.test(piece) && !/\bgame\b/i.test(piece),
   );
-  const steps = [...featuresOf(wanted, start), ...changes];
-  return [first, ...withIdeas(start, steps, FEWEST - 1, '3d')];
+  const features = featuresOf(wanted, start);
+  const made = features.reduce((game, step) => changeGame(game, step).settings, start);
+  // In other words it may be another game.
+  const isSame = whatItIs(made) === whatItIs(wanted) || wish.length > LONGEST_STEP;
+  const [heart, game, steps] = isSame
+    ? [first, start, [...features, ...changes]]
+    : [wish, wanted, changes];
+  return [heart, ...withIdeas(game, steps, FEWEST - 1, '3d')];
+}
+
+/** Null where there is none, or where the application has one ready, which needs no steps. */
+function gameFor(wish: string): Settings | null {
+  try {
+    const { settings, ready } = firstGame(wish, '3d', null);
+    return ready ? null : settings;
+  } catch (error) {
+    if (error instanceof NothingChanged) return null;
+    throw error;
+  }
 }
 
 function featuresOf(wanted: Settings, heart: Settings): string[] {
@@ -122,6 +145,10 @@ function withIdeas(game: Settings, changes: string[], fewest: number, engine: En
   const steps = effective(game, [...changes, ...IDEAS[game.KIND]], engine);
   return steps.slice(0, Math.max(fewest, effective(game, changes, engine).length));
 }
+
+/** What one could change next. */
+export const ideasFor = (game: Settings, engine: Engine) =>
+  effective(game, IDEAS[game.KIND], engine);
 
 /** The changes that this builder understands and that are not there yet, each after those before it. */
 function effective(start: Settings, changes: string[], engine: Engine): string[] {

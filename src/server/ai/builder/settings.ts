@@ -1,3 +1,4 @@
+import { readSettings } from '../../../common/games/game-settings';
 import { COLORS } from './words/colors';
 import { creature, type Look } from './words/creatures';
 import { type Item, item } from './words/items';
@@ -170,6 +171,12 @@ export function completeSettings(found: Record<string, unknown>): Settings {
     PIECES: (rest.PIECES as Piece[]).filter(({ name }) => name !== 'sword'),
   };
   return { TITLE: 'My Game', ...DEFAULTS[KIND], ...friends, ...rest, ...earlier, ...sword, KIND };
+}
+
+/** The game of which a text holds the settings; null where there are none. */
+export function gameIn(text: string): Settings | null {
+  const found = readSettings(text);
+  return found.KIND ? completeSettings(found) : null;
 }
 
 /** A sword used to be a ready script. */

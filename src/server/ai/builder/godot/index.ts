@@ -1,3 +1,4 @@
+import { readSettings, SETTINGS_FILE } from '../../../../common/games/game-settings';
 import { type ChangedGame, changedGame, NEEDS_GAME } from '../changed-game';
 import type { Turn } from '../conversation';
 import { firstGame } from '../first-game';
@@ -34,7 +35,7 @@ import {
   isPlain,
   WITH_OPTIONS,
 } from './recipe-game';
-import { readSettings, SETTINGS_FILE, settingLine } from './settings-file';
+import { settingLine } from './settings-file';
 import { tryOut } from './try-out';
 
 const LOOK = call('list_files', { path: '' });

@@ -1,9 +1,10 @@
+import { SETTINGS_FILE } from '../../../../common/games/game-settings';
 import { ALREADY } from '../replies/talk';
 import { type Kind, rulesOf, type Settings } from '../settings';
 import { template, templateNames } from '../templates';
 import { gameNameIn } from '../wish';
 import { type Call, call, NothingChanged } from '../work';
-import { SETTINGS_FILE, writeSettings } from './settings-file';
+import { writeSettings } from './settings-file';
 
 /** New games are 3D, unless the player asked for a flat one. */
 export type Depth = '2d' | '3d';

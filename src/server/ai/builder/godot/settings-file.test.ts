@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest';
+import { readSettings } from '../../../../common/games/game-settings';
 import { completeSettings, isEarlier } from '../settings';
 import { newGame } from '../wish';
-import { readSettings, writeSettings } from './settings-file';
+import { writeSettings } from './settings-file';
 
 test('reads what it wrote, with a line that somebody changed by hand', () => {
   const game = newGame('a pink unicorn race with 2 dragons and a wolf');

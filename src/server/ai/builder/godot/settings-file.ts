@@ -1,7 +1,5 @@
 import { MEANING, type Settings } from '../settings';
 
-export const SETTINGS_FILE = 'settings.gd';
-
 /** The lines of a game's `settings.gd`, each with what it means to whoever reads the file. */
 export function writeSettings(settings: Settings): string {
   const { paint, length } = MEANING[settings.KIND];
@@ -50,20 +48,6 @@ export function writeSettings(settings: Settings): string {
 
 export function settingLine(settings: Settings, name: keyof Settings): string {
   return `const ${name} := ${gdscript(name, settings[name])}`;
-}
-
-/** What the file says. A line that somebody wrote in another way tells nothing. */
-export function readSettings(text: string): Record<string, unknown> {
-  const found: Record<string, unknown> = {};
-  for (const [, name, value] of text.matchAll(/^const ([A-Z_]+)\s*:?=\s*(.+?)\s*$/gm)) {
-    const color = /^Color\("([0-9a-f]{6})"\)$/i.exec(value!);
-    try {
-      found[name!] = color ? color[1] : JSON.parse(value!);
-    } catch {
-      // An expression: the game goes on using it, and no wish changes it.
-    }
-  }
-  return found;
 }
 
 function gdscript(name: string, value: unknown): string {

@@ -1,7 +1,7 @@
+import { SETTINGS_FILE } from '../../../../common/games/game-settings';
 import type { Settings } from '../settings';
 import { type Call, call, type Step, type Work } from '../work';
 import { type Depth, gameFiles, isInstalled, writeCalls } from './project';
-import { SETTINGS_FILE } from './settings-file';
 
 const MENDS = 2;
 export const MADE_MISTAKE = 'But Godot finds a mistake now. Press Undo to take it back.';

@@ -3,7 +3,7 @@ import type { Settings } from '../settings';
 import { ALL_DEEDS } from '../words/deeds';
 import { withWeapon } from '../words/weapons';
 import { said } from '../words/wordings';
-import { an, counted, goalOf, NOTHING_CHANGED, those, UNDO, whoElsePlays } from './talk';
+import { an, counted, goalOf, NOTHING_CHANGED, those, UNDO, whatItIs, whoElsePlays } from './talk';
 
 // What children say to a game besides wishes, and what helps them: questions, and mistakes that they met.
 
@@ -64,9 +64,14 @@ export const DRIVE =
   'You drive with W or the up arrow, steer with A and D or the left and right arrows, and brake with S.';
 const LOOK = 'Hold the right mouse button to look around.';
 
-function keysOf(game: Settings, engine: Engine): string {
+export function keysOf(game: Settings, engine: Engine): string {
   const { KIND, WEAPON } = game;
   const isFlat = engine === '2d';
+  if (engine === 'page') {
+    return /^(?:jump|race)$/.test(KIND)
+      ? 'Press Space or tap to jump, and twice for a high jump.'
+      : 'You walk with the arrow keys, with W, A, S, D or with your finger.';
+  }
   return [
     whoElsePlays(game) ||
       (KIND === 'race' && !isFlat
@@ -81,7 +86,9 @@ function keysOf(game: Settings, engine: Engine): string {
     .filter(Boolean)
     .join(' ');
 }
-function howToWin(game: Settings): string {
+function howToWin(game: Settings, engine: Engine): string {
+  // Over a page all are simply touched.
+  if (engine === 'page') return goalOf(game);
   const deed = game.ITEMS.find((each) => each.deed)?.deed;
   const fetched = deed?.way === 'brings' ? ', with what they want from the stand' : '';
   const how = deed ? ` Stand beside them for a moment${fetched}.` : '';
@@ -139,8 +146,10 @@ export const TOPICS = answers({
     engine === '2d'
       ? 'Try “make it night”.'
       : 'Everything has a shadow when the sun shines. Try “make it day”.',
-  '^who (won|wins|is (winning|first))': (game) => `Nobody yet! ${howToWin(game)}`,
+  '^who (won|wins|is (winning|first))': (game, engine) => `Nobody yet! ${howToWin(game, engine)}`,
   '^(do|did) you (like|love|enjoy)': 'It is fun to build with you! What shall we add next?',
+  '^who (?!.*\\byou\\b).*|^(what|which|what kind of) [game ]is (this|it|(the|my) game)[ game| called]$':
+    (game) => `This game is called ${game.TITLE}. ${whatItIs(game)}`,
   'what (do|does|is|are) [the |my |a ][\\w+ ]hearts?': whyOneLoses,
   '(what|which) [(is|are) [the ]](buttons?|keys?)': keysOf,
   'what (do|should|must|can) i (press|push|click|tap|hit)': keysOf,
@@ -156,7 +165,7 @@ export const TOPICS = answers({
   [`how (do|can|to|does)\\b.* (${ALL_DEEDS.map((deed) => deed.said).join('|')})`]: howToWin,
   'what (do|should|must|am|can) i [have to |supposed to ](do|to do)|dont (get|understand|know (what to do|how|where))':
     howToWin,
-  'what is (the|my) (goal|point|game about)|what (is|are) (this|it) (about|for)': howToWin,
+  '^goal$|what is (the|my) (goal|point|game about)|what (is|are) (this|it) (about|for)': howToWin,
   '^where to go|where (do|should|must|can) i [have to ]go|where is the (end|finish|goal|exit)':
     howToWin,
   '(door|gate|exit) is (closed|locked|shut)|cant get out': howToWin,

@@ -203,15 +203,20 @@ export function goalOf(settings: Settings): string {
 }
 
 export function aboutGame(settings: Settings): string {
-  const { TITLE, HERO, KIND, FRIENDS, WEAPON, PIECES } = settings;
+  return `“${settings.TITLE}” is ready! ${whatItIs(settings)} Press Play to try it.`;
+}
+
+/** Who one is, who else is there, and what is to be done. */
+export function whatItIs(settings: Settings): string {
+  const { HERO, KIND, FRIENDS, WEAPON, PIECES } = settings;
   const fights = WEAPON.does && KIND !== 'shoot' ? ` You can ${withWeapon(WEAPON)}: press E.` : '';
   const flies = canFly(HERO) && !HERO.ride && !/^(?:maze|ball)$/.test(KIND);
   const friends = FRIENDS.filter(({ player }) => !player);
   const names = friends.map((each) => (each.count === 1 ? an(each.name) : counted(each)));
   const all = capital(names.join(' and '));
   const along = all && `${all} ${isOne(friends) ? 'comes' : 'come'} along. `;
-  const used = PIECES.map(({ name }) => READY_PIECES[name]!.said.replace(' now', ''));
-  return `“${TITLE}” is ready! ${whoOneIs(HERO)}${flies ? ', and you can fly' : ''}. ${along}${`${whoElsePlays(settings)} `.trimStart()}${goalOf(settings)}${[fights, ...used].join(' ')} Press Play to try it.`;
+  const used = PIECES.flatMap(({ name }) => READY_PIECES[name]?.said.replace(' now', '') ?? []);
+  return `${whoOneIs(HERO)}${flies ? ', and you can fly' : ''}. ${along}${`${whoElsePlays(settings)} `.trimStart()}${goalOf(settings)}${[fights, ...used].join(' ')}`;
 }
 
 /** "Player 2 is a blue cat …" */

@@ -2,7 +2,7 @@ import { type ChangedGame, changedGame } from '../changed-game';
 import type { Turn } from '../conversation';
 import { firstGame } from '../first-game';
 import { aboutGame, memoryLine, NOTHING_LEFT } from '../replies/talk';
-import { completeSettings, rulesOf, type Settings } from '../settings';
+import { gameIn, rulesOf, type Settings } from '../settings';
 import { template } from '../templates';
 import { type Call, NothingChanged, type Work } from '../work';
 
@@ -13,7 +13,7 @@ return game and game:GetAttribute("Settings") or "There is no game yet."`;
 export function* robloxWork(turn: Turn, run: (code: string) => Call): Work {
   const { wish, mistakes } = turn;
   const [found = ''] = yield { say: 'I look at your place first.', calls: [run(READ)] };
-  const before = settingsIn(found);
+  const before = gameIn(found);
   if (!wish) return NOTHING_LEFT;
 
   const made = before ? null : firstGame(wish, 'roblox');
@@ -52,14 +52,4 @@ export function gameCode(settings: Settings): string {
     part('land'),
     part('finish'),
   ].join('\n');
-}
-
-function settingsIn(text: string): Settings | null {
-  const json = /\{.*"KIND":.*\}/.exec(text)?.[0];
-  if (!json) return null;
-  try {
-    return completeSettings(JSON.parse(json));
-  } catch {
-    return null;
-  }
 }

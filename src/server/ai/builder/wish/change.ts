@@ -1,6 +1,6 @@
 import { rulesOf, type Settings } from '../settings';
 import { COLORS } from '../words/colors';
-import { creature, type Look } from '../words/creatures';
+import type { Look } from '../words/creatures';
 import { friendItem, type Item, item } from '../words/items';
 import { isFoe, type Noun, nounIn } from '../words/noun';
 import { pieceName } from '../words/ready-pieces';
@@ -208,10 +208,9 @@ function placeOf(settings: Settings, noun: Noun): [Crowd, Look | Item] | null {
   if (part === 'enemy') return ['ENEMIES', settings.ENEMIES[0] ?? usualFoe(settings)];
   if (/^(?:girl|boy)friend$/.test(noun.word)) return ['FRIENDS', settings.HERO];
   if (part === 'friend') {
-    return [
-      'FRIENDS',
-      settings.FRIENDS[0] ?? creature(settings.HERO.name === 'dog' ? 'cat' : 'dog')!,
-    ];
+    const isNew = (pet: Noun) => !isHero(settings, pet) && !crowdOf(settings, pet);
+    const pet = ['dog', 'cat', 'bunny', 'bird'].map((name) => nounIn(name)!).find(isNew);
+    return ['FRIENDS', settings.FRIENDS[0] ?? pet?.creature ?? settings.HERO];
   }
   if (part === 'item') return settings.ITEMS[0] ? ['ITEMS', settings.ITEMS[0]] : null;
   // "add a moon" wants it in the sky.

@@ -154,8 +154,9 @@ export function bring(
     ({ name }) => name === look.name || !look.size,
   );
   if (there.length > 0) {
-    // "add 3 enemies" does not mean 3 of each kind.
-    const meant = adds ? there.slice(0, 1) : there;
+    // "add 3 enemies" does not mean 3 of each kind, and "more robots" no more bosses.
+    const others = there.filter((group) => !('last' in group));
+    const meant = adds ? there.slice(0, 1) : others.length > 0 ? others : there;
     return meant.map((group) => {
       // "i want to see the ghosts" asks for no more of them.
       const isSame = noun.isThe && !noun.amount && !noun.count;

@@ -2,7 +2,7 @@ import type { Group, Settings } from '../settings';
 import { deedNamed, deedWith } from '../words/deeds';
 import { friendItem, type Item } from '../words/items';
 import { isFoe, type Noun } from '../words/noun';
-import { amountAsked, setCount } from './crowds';
+import { amountAsked, crowdOf, setCount } from './crowds';
 import { foodOf } from './first/habits';
 import type { Told } from './index';
 import { lookOf } from './looks';
@@ -15,14 +15,17 @@ const FOUND = /^(?:coin|star|gem|diamond|heart|key|treasure|moon)$/;
 
 export function addGuest(settings: Settings, noun: Noun, adds: boolean): Told[] | null {
   const { creature: who, item, isMine, word, part } = noun;
-  const [host] = settings.ITEMS.filter(({ deed }) => deed);
-  if (!host?.deed) return null;
+  const host = settings.ITEMS.find(({ deed }) => deed);
+  // Whoever hunts or helps the hero does so, however many they are.
+  if (!host?.deed || /^(?:ENEMIES|FRIENDS)$/.test(crowdOf(settings, noun) ?? '')) return null;
   const there = settings.ITEMS.find(({ name, plural }) => name === word || plural === word);
   if (there)
     return [
       setCount(settings, 'ITEMS', there, amountAsked(noun, there.count, adds) ?? there.count),
     ];
-  if (who && !who.ride && !isMine && !isFoe(noun) && part !== 'friend') {
+  // Among houses or flowers that need something, somebody new is a friend.
+  const isGuest = who && !who.ride && host.shape === 'friend';
+  if (isGuest && !isMine && !isFoe(noun) && part !== 'friend') {
     const { times: _, ...deed } = host.deed;
     const row = deedNamed(deed.does);
     const guest = {

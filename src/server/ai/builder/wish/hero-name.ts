@@ -21,8 +21,17 @@ const WAYS = [
 /** Behind these words stands a new name. */
 const IS_CALLED = /\b(?:call|name|rename|title)/i;
 
+/** "more pots of honey", as the screen calls them, is more honey; and the hero has a name, too. */
+export function inShortNames(settings: Settings, wish: string): string {
+  const counted = settings.ITEMS.filter(({ plural }) => plural.includes(' of '));
+  return counted.reduce(
+    (text, { name, plural }) => text.replaceAll(plural, name),
+    heroByName(settings, wish),
+  );
+}
+
 /** "make Amelie bigger", in "Amelie and the Lost Flowers": the name in the title is the hero's. */
-export function heroByName(settings: Settings, wish: string): string {
+function heroByName(settings: Settings, wish: string): string {
   const { TITLE, HERO, ITEMS, ENEMIES, FRIENDS } = settings;
   const others = [...ITEMS, ...ENEMIES, ...FRIENDS].flatMap(({ name, plural }) => [name, plural]);
   // "Captain Banana"

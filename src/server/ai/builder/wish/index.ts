@@ -17,7 +17,7 @@ import { ideaIn } from './first/idea';
 import { invent } from './first/new-game';
 import { playSport } from './first/sport';
 import { climb, rise } from './first/up-and-down';
-import { callHero, heroByName } from './hero-name';
+import { callHero, inShortNames } from './hero-name';
 import { asKind, kindOf } from './kind';
 import { madePicture } from './made-picture';
 import { moveTo, switched } from './places';
@@ -136,7 +136,7 @@ function changeAsAsked(before: Settings, words: string, engine: Engine, earlier:
   const { rest, spared } = sparedIn(call ? '' : lesson.rest);
   const armed = foesArmedIn(settings, rest, engine);
   for (const heard of newcomersFirst(
-    heardIn(heroByName(settings, armed.rest), playersIn(earlier).rest),
+    heardIn(inShortNames(settings, armed.rest), playersIn(earlier).rest),
   )) {
     const kind = otherKind(settings, heard.asks, engine);
     if (kind) {

@@ -1,0 +1,38 @@
+import { parseRecord } from '../record';
+
+/** Where a Godot game of the small builder keeps what makes it different from others. */
+export const SETTINGS_FILE = 'settings.gd';
+
+/** How a game's digest tells its settings. */
+const START = 'Settings: ';
+/** Too long to tell, and only the game itself needs it: what one learns, and the pictures of a page. */
+const ONLY_FOR_GAME = /^(?:tasks|pictures|PICTURES)$/;
+const LONGEST = 3000;
+
+/**
+ * The settings that a text holds: `settings.gd`, a page, or the line of a digest. A line that somebody wrote in
+ * another way tells nothing.
+ */
+export function readSettings(text: string): Record<string, unknown> {
+  const json = /^[^{\n]*(\{.*"KIND":.*\})/m.exec(text)?.[1];
+  if (json) return parseRecord(json);
+  const found: Record<string, unknown> = {};
+  for (const [, name, value] of text.matchAll(/^const ([A-Z_]+)\s*:?=\s*(.+?)\s*$/gm)) {
+    const color = /^Color\("([0-9a-f]{6})"\)$/i.exec(value!);
+    try {
+      found[name!] = color ? color[1] : JSON.parse(value!);
+    } catch {
+      // An expression: the game goes on using it, and no wish changes it.
+    }
+  }
+  return found;
+}
+
+/** The line that tells Chat what the open game is; empty for a game that somebody else made. */
+export function settingsLine(text = ''): string {
+  const settings = readSettings(text);
+  const told = JSON.stringify(settings, (name, value) =>
+    ONLY_FOR_GAME.test(name) ? undefined : value,
+  );
+  return settings.KIND && told.length < LONGEST ? START + told : '';
+}
