@@ -32,7 +32,12 @@ test('pictures of a kid are for friends alone, and gone for everyone when they a
     (await who(`GET /social/media/${id}/part/0`)).status;
   expect([await see(mia), await see(tom)]).toEqual([200, 404]);
   expect((await tom('POST /social/photos/post', { ids, caption: 'Mine!' })).status).toBe(400);
-  await mia('POST /social/photos/post', { ids, caption: 'Two dragons' });
+  // The first answer may get lost.
+  for (const _ of [1, 2]) {
+    const shared = await mia('POST /social/photos/post', { ids, caption: 'Two dragons' });
+    expect(shared.j).toMatchObject({ status: 'approved' });
+  }
+  expect(await feedOf(mia)).toHaveLength(1);
   expect((await mia('POST /social/photos/post', { ids, caption: 'Again' })).status).toBe(400);
 
   const [post] = await feedOf(tom);
@@ -108,7 +113,9 @@ test('an album is for friends, and takes its pictures along', async () => {
   const { album } = (await mia('POST /social/albums', { name: 'My  cats' })).j;
   const ids = [await hold(mia), await hold(mia)];
   expect((await tom(`POST /social/albums/${album.id}/add`, { ids })).status).toBe(404);
-  await mia(`POST /social/albums/${album.id}/add`, { ids });
+  for (const _ of [1, 2]) {
+    expect((await mia(`POST /social/albums/${album.id}/add`, { ids })).status).toBe(200);
+  }
   expect((await tom('GET /social/albums/mia')).j).toMatchObject({
     hidden: false,
     can_add: false,

@@ -4,7 +4,8 @@ import { type Answer, type ApiRequest, ok, type Refusal, refuse, text } from '..
 import type { SocialRoutes } from '../area';
 import { NOBODY, type Social } from '../core';
 import type { MediaRecords } from './media-records';
-import { heldIn, NOT_ALLOWED } from './upload-routes';
+import type { MediaRow } from './media-store';
+import { isHeld, NOT_ALLOWED, ownIn } from './upload-routes';
 
 const NO_ALBUM = refuse(404, 'That album is not there any more.');
 
@@ -91,7 +92,8 @@ export function albumRoutes(social: Social, records: MediaRecords): SocialRoutes
 
     'POST /social/albums/:id/add': own((album, account, { body }) => {
       if (!may.useMedia(account)) return NOT_ALLOWED;
-      const ids = heldIn(records, account, body.ids);
+      const isThere = (row: MediaRow) => isHeld(row) || row.album === album.id;
+      const ids = ownIn(records, account, body.ids, isThere);
       if (!ids) return refuse(400, 'Those pictures are not there any more. Pick them again.');
       for (const id of ids) media.placeInAlbum(id, album.id);
       return ok({});

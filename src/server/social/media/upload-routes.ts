@@ -208,27 +208,37 @@ export function uploadRoutes(social: Social, records: MediaRecords): SocialRoute
     'POST /social/photos/post': allowed(async ({ body }, account) => {
       const caption = captionIn(account, body);
       if (typeof caption !== 'string') return caption;
-      const ids = heldIn(records, account, body.ids);
-      if (!ids) return refuse(400, 'Those pictures are not there any more. Pick them again.');
-      records.post(account, ids, caption);
+      const isPosted = ({ post }: MediaRow) =>
+        post !== null && records.feed.posts.find(post)?.text === caption;
+      if (!ownIn(records, account, body.ids, isPosted)) {
+        const ids = ownIn(records, account, body.ids);
+        if (!ids) return refuse(400, 'Those pictures are not there any more. Pick them again.');
+        records.post(account, ids, caption);
+      }
       return ok({ status: 'approved' });
     }),
   };
 }
 
-/** The account's own pictures that passed the check and are shown nowhere yet; null when one is not. */
-export function heldIn({ media }: MediaRecords, account: Account, sent: unknown): number[] | null {
+export const isHeld = ({ post, album }: MediaRow): boolean => post === null && album === null;
+
+/**
+ * The account's own pictures that passed the check and are shown nowhere yet; null when one is not. Where the
+ * answer was lost, the same ones are sent again: `isThere` knows those that have come already.
+ */
+export function ownIn(
+  { media }: MediaRecords,
+  account: Account,
+  sent: unknown,
+  isThere = isHeld,
+): number[] | null {
   const ids = Array.isArray(sent) ? [...new Set(sent.map(Number))] : [];
   if (ids.length === 0 || ids.length > MOST_PICTURES) return null;
-  const held = media
+  const own = media
     .list(ids)
     .filter(
       (row) =>
-        row.account === account.id &&
-        row.kind === 'picture' &&
-        !row.is_story &&
-        row.post === null &&
-        row.album === null,
+        row.account === account.id && row.kind === 'picture' && !row.is_story && isThere(row),
     );
-  return held.length === ids.length ? ids : null;
+  return own.length === ids.length ? ids : null;
 }
