@@ -108,6 +108,34 @@ test('an alarm is stopped by no key of who types on, and gives the keyboard back
   expect(await field.inputValue()).toBe('Look at this');
 });
 
+test('what was deleted elsewhere does not ring, and what the server cannot be asked for does', async () => {
+  let lists: Alarm[][] = [[alarm(1, { next_at: Date.now() + 2 * MINUTE })], []];
+  panel = await openPanel(
+    replies({
+      'GET /social/feed': { posts: [], more: false },
+      'GET /social/alarms': () => {
+        const alarms = lists.shift();
+        return alarms ? { alarms } : { status: 504 };
+      },
+    }),
+    { clock: true },
+  );
+  const { clock } = panel.page;
+  const known = () => panel.control((ctl) => ctl.state.alarms.list?.length);
+  await panel.stopClock();
+  await clock.runFor(2000);
+  await expect.poll(known).toBe(1);
+  while (lists.length > 0) await clock.runFor(5000);
+  await expect.poll(known).toBe(0);
+  expect(await card().count()).toBe(0);
+
+  lists = [[alarm(2, { next_at: Date.now() + 10 * MINUTE })]];
+  await clock.runFor(6 * MINUTE);
+  await expect.poll(known).toBe(1);
+  await clock.runFor(4 * MINUTE);
+  await card().getByText('Alarm 2').waitFor();
+});
+
 test('a snooze that the server does not hear of rings again', async () => {
   let shift = 0;
   await open([alarm(1, { next_at: Date.now() - 1 })], {}, () => Date.now() + shift);

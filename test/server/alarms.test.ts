@@ -51,6 +51,9 @@ test('one that nobody heard stays silent, and the rest move with the device', as
 
   const moved = (await mia('POST /social/alarms/tz', { tz: 'Etc/GMT+7' })).j.alarms;
   expect(moved[0]).toMatchObject({ hh: 13, next_at: at('2026-03-06T20:00Z') });
+  // Whoever missed that one, too, is woken by the next.
+  clock.time = at('2026-03-07T20:00Z') + 2000;
+  expect((await list())[0]!.next_at).toBe(at('2026-03-07T20:00Z'));
   expect((await mia('POST /social/alarms/tz', { tz: 'Mars/Base' })).status).toBe(400);
 });
 

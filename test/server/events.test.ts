@@ -38,6 +38,10 @@ test('a game jam from its making to its end', async () => {
   const reminder = { event_id: id, before_min: 15, tz: 'UTC' };
   const { alarm } = (await tom('POST /social/alarms', reminder)).j;
   expect(alarm).toMatchObject({ label: 'Lava jam', next_at: event.starts_at - 15 * 60_000 });
+  await ask(tom, 'rsvp', { status: 'no' });
+  expect((await tom('GET /social/alarms?tz=UTC')).j.alarms).toEqual([]);
+  await ask(tom, 'rsvp', { status: 'maybe' });
+  expect((await tom('POST /social/alarms', reminder)).status).toBe(200);
 
   const game = (await publishPack(tom)).id;
   expect((await ask(tom, 'enter', { game_id: game })).status).toBe(403);

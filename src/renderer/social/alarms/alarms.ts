@@ -11,6 +11,8 @@ const CHECK_MS = 5000;
 const SELDOM_MS = 15_000;
 /** How long a list is good for. */
 const RELOAD_MS = 300_000;
+/** Before something rings, it is asked for once more: it may be gone, or stopped elsewhere. */
+const FRESH_MS = 15_000;
 /** Whoever opens the notification of a ring this recent still has to answer it. */
 const JUST_RANG_MS = 600_000;
 /** Between two tries while there is none. */
@@ -108,7 +110,9 @@ function alarmCheck(panel: Panel): void {
   const due = alarms.list.find(
     (alarm) => alarm.on && isDue(alarm.next_at) && !alarms.rung.has(ringKey(alarm, alarm.next_at!)),
   );
-  if (due) void ringAlarm(panel, due);
+  if (!due) return;
+  if (age > FRESH_MS) void loadAlarms(panel);
+  else void ringAlarm(panel, due);
 }
 
 async function ringAlarm(panel: Panel, alarm: Alarm): Promise<void> {

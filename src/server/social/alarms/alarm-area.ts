@@ -21,22 +21,20 @@ const PASSED = refuse(400, 'That time has passed already.');
 export function alarmsArea({ accounts, desk, store, now }: Social): Area {
   const alarms = createAlarmStore(store, now);
 
-  /** The reminder of an event that is gone goes with it. */
-  const listOf = (account: Account) =>
-    alarms
-      .of(account)
-      .filter(({ id, event_id }) => {
-        const stays = event_id === undefined || desk.events.event(account, event_id);
-        if (!stays) alarms.remove(account, id);
-        return stays;
-      })
-      .map(withItsDay);
+  /** The reminder of an event that is gone, or to which one does not go, goes with it. */
+  const alarmsOf = (account: Account) =>
+    alarms.of(account).filter(({ id, event_id }) => {
+      const stays = event_id === undefined || desk.events.event(account, event_id);
+      if (!stays) alarms.remove(account, id);
+      return stays;
+    });
+  const listOf = (account: Account) => alarmsOf(account).map(withItsDay);
 
   const change = <Reply>(
     answer: (account: Account, alarm: Alarm, request: ApiRequest) => NoInfer<Answer<Reply>>,
   ) =>
     accounts.signedIn<Reply>((request, account) => {
-      const alarm = alarms.find(account, request.params.id);
+      const alarm = alarmsOf(account).find(({ id }) => id === Number(request.params.id));
       return alarm ? answer(account, alarm, request) : GONE;
     });
 
@@ -50,8 +48,9 @@ export function alarmsArea({ accounts, desk, store, now }: Social): Area {
     if (!tz) return NO_ZONE;
     const before = whole(body.before_min, 0, 24 * 60) ?? 15;
     const at = DateTime.fromMillis(event.startsAt - before * MINUTE, { zone: tz });
-    const there = alarms.of(account).find(({ event_id }) => event_id === event.id);
-    if (!there && alarms.of(account).length >= MAX) return FULL;
+    const own = alarmsOf(account);
+    const there = own.find(({ event_id }) => event_id === event.id);
+    if (!there && own.length >= MAX) return FULL;
     const reminder = setFor(
       {
         id: there?.id,
@@ -103,7 +102,7 @@ export function alarmsArea({ accounts, desk, store, now }: Social): Area {
       'POST /social/alarms/tz': accounts.signedIn(({ body }, account) => {
         const tz = zone(body.tz);
         if (!tz) return NO_ZONE;
-        for (const alarm of alarms.of(account)) {
+        for (const alarm of alarmsOf(account)) {
           if (alarm.event_id !== undefined || alarm.tz === tz) continue;
           // A snooze ends when it was said to, and what is due still has to ring.
           const stays = alarm.snoozed || isDue(alarm, now());
@@ -163,7 +162,7 @@ export function alarmsArea({ accounts, desk, store, now }: Social): Area {
       }),
     } satisfies SocialRoutes,
 
-    takeOut: (account) => ({ alarms: alarms.of(account) }),
+    takeOut: (account) => ({ alarms: alarmsOf(account) }),
   };
 }
 

@@ -43,12 +43,10 @@ export function createAlarmStore(store: Store, now: () => number) {
     ...(last_rang !== null && { last_rang }),
   });
 
-  /** Nobody was there when it was due. */
-  const isMissed = (alarm: Alarm) => isDue(alarm, now() - RING_MS);
-
   const alarms = {
-    /** In the order of the day. */
+    /** In the order of the day. One that nobody heard goes on to the next time that can still ring. */
     of(account: Who): Alarm[] {
+      const silent = now() - RING_MS;
       return store
         .all<Row>(
           `select id, is_on, hh, mm, label, days, on_date, event_id, next_at, snoozed, snooze_min, tone,
@@ -57,11 +55,10 @@ export function createAlarmStore(store: Store, now: () => number) {
           account.id,
         )
         .map(read)
-        .map((alarm) => (isMissed(alarm) ? alarms.save(account, goneBy(alarm, now())) : alarm));
+        .map((alarm) =>
+          isDue(alarm, silent) ? alarms.save(account, goneBy(alarm, silent)) : alarm,
+        );
     },
-
-    find: (account: Who, id: unknown) =>
-      alarms.of(account).find((alarm) => alarm.id === Number(id)),
 
     save(account: Who, alarm: Omit<Alarm, 'id'> & { id?: number }): Alarm {
       const { id = null, on, event_id = null, last_rang = null, snoozed, ...rest } = alarm;

@@ -13,7 +13,11 @@ export function eventsArea(social: Social): Area & Desk['events'] {
 
     event(viewer, id) {
       const event = records.find(viewer, id);
-      return event && { id: event.id, title: event.title, startsAt: event.starts_at };
+      const answers = event ? records.events.answers(event.id) : [];
+      const comes = !answers.some((one) => one.id === viewer.id && one.status === 'no');
+      return event && comes
+        ? { id: event.id, title: event.title, startsAt: event.starts_at }
+        : undefined;
     },
 
     jamsEntered: records.events.jamsEntered,
