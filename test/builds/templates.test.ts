@@ -127,3 +127,30 @@ test('a picked starter stays, whatever the first wish says', async () => {
   await app.ask((bvl) => bvl.build('a boat'));
   expect(asked()).toContain('the tested Empty starter');
 });
+
+test("a template's own starter takes the place of one that nobody has touched, until Undo", async () => {
+  const { root } = await app.ask((bvl) => bvl.runTemplate('godot-empty'));
+  const main = () => readFileSync(join(root!, 'main.tscn'), 'utf8');
+  const empty = main();
+  replies.push({ text: 'A course.' }, { text: 'A timer.' });
+  await told();
+  expect(await app.ask((bvl) => bvl.runTemplate('godot-obby'))).toMatchObject({ done: true });
+  expect((await told())[0]).toContain('Wrote tested starter files: project.godot');
+  expect(main()).toContain('type="Node3D"');
+  await app.ask((bvl) => bvl.undoLast());
+  expect([main(), existsSync(join(root!, 'player.gd'))]).toEqual([empty, false]);
+
+  const write = { name: 'write_file', args: { path: 'boat.gd', content: 'extends Node\n' } };
+  replies.push(
+    { calls: [write] },
+    { text: 'A boat.' },
+    { text: 'A course.' },
+    { text: 'A timer.' },
+  );
+  await app.ask((bvl) => bvl.build('a boat'));
+  await app.ask((bvl) => bvl.runTemplate('godot-obby'));
+  expect([main(), existsSync(join(root!, 'boat.gd'))]).toEqual([
+    expect.stringContaining('type="Node2D"'),
+    true,
+  ]);
+});

@@ -6,11 +6,12 @@ import type { Settings } from '../../app';
 import {
   ensureKitOnDisk,
   is3DStarter,
+  isOtherStarter,
   STARTER_NOTE,
   seedProject,
   type Template,
 } from '../../content';
-import type { EngineManager } from '../../engines';
+import { type EngineManager, gameTexts } from '../../engines';
 import { AiJob, type AiJobServices } from '../ai-job';
 import type { BuildState } from '../build-state';
 import type { BuildUndo, OpenGame, TurnMemory, TurnResult } from '../game-context';
@@ -147,14 +148,18 @@ async function buildStages(
   }
 }
 
-/** Writes the template's tested starter into a folder without a project, and tells the AI of it. */
+/** Writes the template's tested starter where nobody has begun a game yet, and tells the AI of it. */
 async function withStarter(
   { engines, send }: TemplateBuildServices,
   template: Template,
 ): Promise<Template> {
-  const { seeded, error } = await engines.prepareGodotBuild((sandbox) =>
-    seedProject(sandbox, template.id),
-  );
+  const { seeded, error } = await engines.prepareGodotBuild((sandbox) => {
+    const { files } = gameTexts(sandbox.root);
+    if (isOtherStarter(files, template.id)) {
+      for (const path of Object.keys(files)) sandbox.delete_file({ path });
+    }
+    return seedProject(sandbox, template.id);
+  });
   if (error) throw new Error(error);
   if (!seeded) return template;
   if (is3DStarter(template.id) && engines.sandbox) ensureKitOnDisk(engines.sandbox, '3d');

@@ -1,14 +1,21 @@
+import { isDeepStrictEqual } from 'node:util';
 import type { ProjectFiles } from '../project-files';
 import { isLocalStarter } from '../starters/local-starter';
-import { BASE_3D, EMPTY_2D, getStarter } from '../starters/starters';
+import { BASE_3D, EMPTY_2D, getStarter, is3DStarter, STARTERS } from '../starters/starters';
 import { ensureKit } from './ensure-kit';
+import type { KitKind } from './kits';
 
 /** What a Build writes into an empty folder before the AI gets it. */
-const WRITTEN = [
+const WRITTEN: Written[] = [
   { id: BASE_3D, kind: '3d' },
   { id: EMPTY_2D, kind: '2d' },
   { id: EMPTY_2D, kind: null },
-] as const;
+];
+
+interface Written {
+  id: string;
+  kind: KitKind | null;
+}
 
 interface PlainStarter {
   id: string;
@@ -22,19 +29,27 @@ interface PlainStarter {
  * each game has a user folder of its own, and Godot's editor writes into them.
  */
 export function plainStarter(project: ProjectFiles): PlainStarter | null {
-  const now = withoutSettings(project);
-  if (!Object.hasOwn(project, 'project.godot')) return null;
-  const starter = WRITTEN.find(({ id, kind }) => {
-    const written = withoutSettings(ensureKit(getStarter(id)!, kind).files);
-    return written.length === now.length && written.every((file, i) => file === now[i]);
-  });
+  const starter = WRITTEN.find((written) => isStill(project, written));
   if (!starter) return null;
   const { id } = starter;
   return { id, files: Object.keys(project), isPicked: isLocalStarter(project, id) };
 }
 
-function withoutSettings({ 'project.godot': _, ...files }: ProjectFiles): string[] {
-  return Object.entries(files)
-    .map((file) => file.join('\n'))
-    .sort();
+/** Whether this project is still a starter, and another one than this template begins with. */
+export function isOtherStarter(project: ProjectFiles, templateId: string): boolean {
+  const begun = (id: string): Written => ({ id, kind: is3DStarter(id) ? '3d' : null });
+  const all = [...WRITTEN, ...[...STARTERS.keys()].map(begun)];
+  return all.some((each) => isStill(project, each)) && !isStill(project, begun(templateId));
+}
+
+function isStill(project: ProjectFiles, { id, kind }: Written): boolean {
+  const written = ensureKit(getStarter(id)!, kind).files;
+  return (
+    Object.hasOwn(project, 'project.godot') &&
+    isDeepStrictEqual(withoutSettings(project), withoutSettings(written))
+  );
+}
+
+function withoutSettings({ 'project.godot': _, ...files }: ProjectFiles): ProjectFiles {
+  return files;
 }
