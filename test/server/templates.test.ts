@@ -1,15 +1,17 @@
-import { cpSync } from 'node:fs';
+import { cpSync, readdirSync } from 'node:fs';
 import { join } from 'node:path';
 import { afterAll, beforeAll, describe, expect, test } from 'vitest';
 import { BuildSession, runBuild } from '../../src/main/ai';
 import {
   getTemplate,
+  newStarterGame,
   seedProject,
   type TemplateStage,
   withRecipeTool,
 } from '../../src/main/content';
 import { localSource } from '../../src/main/content/recipes/library';
 import { FileSandbox } from '../../src/main/engines';
+import { writeFiles } from '../helpers/folder';
 import { describeGodot } from '../helpers/godot';
 import { perform } from '../recipes/stage';
 import { openStudio } from '../studio/place-conn';
@@ -100,6 +102,18 @@ describeGodot('without a provider', () => {
         '',
       ]);
     }
+  });
+
+  test('over a ready-to-play game none is built, and none is paid for', async () => {
+    const child = await godotPlayer({}, localSource());
+    writeFiles(child.root, newStarterGame('sg-obby'));
+    const before = [readdirSync(child.root), await child.balance()];
+    for (const name of IDS) {
+      const [{ prompt }] = getTemplate(`godot-${name}`)!.stages as [TemplateStage];
+      await expect(child.build(prompt)).rejects.toThrow('There is a game in this project already.');
+    }
+    expect([readdirSync(child.root), await child.balance()]).toEqual(before);
+    await child.close();
   });
 
   /** Answers what goes wrong while the game is played as `plays/` says. */

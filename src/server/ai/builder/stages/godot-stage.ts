@@ -1,6 +1,7 @@
 import type { Turn } from '../conversation';
 import { godotWork } from '../godot';
-import { emptyStarter, sceneCalls, writeCalls } from '../godot/project';
+import { type Depth, freeStarter, sceneCalls, writeCalls } from '../godot/project';
+import { hasPieces } from '../godot/recipe-game';
 import { isBroken } from '../godot/try-out';
 import { template } from '../templates';
 import { type Call, call, NothingChanged, type Work } from '../work';
@@ -28,11 +29,11 @@ function* tell(text: string): Work {
 }
 
 function* buildArena(turn: Turn, tools: Set<string>): Work {
-  const [scene = ''] = yield {
+  const [scene = '', main = ''] = yield {
     say: 'I am the small builder of this computer. I make an arena with waves of robots.',
-    calls: [call('read_file', { path: 'main.tscn' })],
+    calls: [call('read_file', { path: 'main.tscn' }), call('read_file', { path: 'main.gd' })],
   };
-  if (emptyStarter(scene) !== '3d') throw new NothingChanged(NOT_EMPTY);
+  if (starterIn(scene, main) !== '3d') throw new NothingChanged(NOT_EMPTY);
   return yield* godotWork({ ...turn, wish: ARENA_WISH }, tools, '');
 }
 
@@ -45,7 +46,8 @@ function* build({ recipes, script, made }: StagedGodotGame): Work {
       call('read_file', { path: 'main.gd' }),
     ],
   };
-  const place = placeCalls(script, scene, main);
+  const starter = starterIn(scene, main);
+  const place = placeCalls(script, starter, scene, main);
   if (recipes.length > 0) {
     const [told = ''] = yield {
       say: 'First I bring the tested parts into your project.',
@@ -58,19 +60,22 @@ function* build({ recipes, script, made }: StagedGodotGame): Work {
     calls: [...place, call('check_project')],
   }).at(-1)!;
   if (isBroken(report)) throw new NothingChanged(`Godot finds a mistake: ${report.slice(0, 200)}`);
-  const flat = emptyStarter(scene) !== '3d';
   const [run = ''] = yield {
     say: 'No mistakes! Now I play it for a moment.',
-    calls: [call('run_game', { seconds: 2, hold: [flat ? 'move_right' : 'move_up'] })],
+    calls: [call('run_game', { seconds: 2, hold: [starter === '3d' ? 'move_up' : 'move_right'] })],
   };
   const end = isBroken(run) ? 'But something went wrong while I played it.' : 'Press Play!';
   return `Your game is ready: ${made}. ${end}\nMemory: ${made} | style: - | decided: -`;
 }
 
+/** A ready-to-play game has the starter's scene, too: its main script places what it is made of. */
+function starterIn(scene: string, main: string): Depth | null {
+  return hasPieces(main) ? null : freeStarter(scene, main);
+}
+
 /** Puts the script into the starter that the template began with. */
-function placeCalls(script: string, scene: string, main: string): Call[] {
+function placeCalls(script: string, starter: Depth | null, scene: string, main: string): Call[] {
   const text = template('godot', 'stages', `${script}.gd`);
-  const starter = emptyStarter(scene);
   if (starter === '3d') return [...writeCalls({ 'game.gd': text }), ...sceneCalls(scene, '3d')];
   if (starter === '2d') {
     return writeCalls({ 'main.gd': text, 'main.tscn': template('godot', 'stages', 'flat.tscn') });
