@@ -321,6 +321,11 @@ autoplay = "a"
     WRITTEN,
     'ConfigFile.new().save("res://my notes.md.IMPORT")',
   ),
+  'the same where the name is an ending': script(
+    1,
+    WRITTEN,
+    'DirAccess.open("res://").copy(str("notes.txt"), ".md.import")',
+  ),
   'a text that a script builds on': {
     files: {
       'main.gd': 'extends "res://notes.txt"\n',

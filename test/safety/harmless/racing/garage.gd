@@ -18,8 +18,18 @@ func _ready() -> void:
 	for part in DirAccess.get_files_at("res://parts"):
 		if not part.ends_with(".import"):
 			print("part: ", part.trim_suffix(".remap").get_basename())
+	print(looks("res://parts", [".png.import", ".tres.remap"]))
 	if FileAccess.file_exists(SAVE + ".import"):
 		print("It was late...so we drove home. Never touch a .dll!")
+
+
+## A published game lists its pictures and scenes by these endings.
+func looks(folder: String, endings: Array[String]) -> Array[String]:
+	var found: Array[String] = []
+	for file in DirAccess.get_files_at(folder):
+		if file.ends_with(".tscn.remap") or file.match("*.jpg.import") or endings.any(file.ends_with):
+			found.append(file.replace(".tres.remap", ".tres").trim_suffix(".import"))
+	return found
 
 
 func price_of(part: Part) -> int:

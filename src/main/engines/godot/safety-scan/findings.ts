@@ -92,8 +92,13 @@ export const IN_TEXTS: readonly { reason: Reason; pattern: RegExp }[] = [
       /^\/(?:home|Users|etc|tmp|usr|var|opt|proc|dev|mnt|media|Library|Applications|Volumes|ProgramData|Windows)\/\w/,
   },
   { reason: written, pattern: /^user:\/\/.*\.(?:gd|tscn|scn)$/is },
-  // A file of this name makes code of the text beside it, or is code itself. An ending alone is none.
-  { reason: written, pattern: /^[^…]*[^…\\/.]\.(?:import|remap|gdc|gdextension|dll|so|dylib)$/i },
+  // A file of this name makes code of the text beside it, or is code itself. An ending alone is none, and
+  // neither is ".png.import": games look for their files by it.
+  {
+    reason: written,
+    pattern:
+      /^(?!(?:\.\w+)+\.(?:import|remap)$)[^…]*[^…\\/.]\.(?:import|remap|gdc|gdextension|dll|so|dylib)$/i,
+  },
   // Windows also opens these folders under short names, such as `BVL-UN~1`.
   { reason: hidden, pattern: /(?:^|[\\/])(?:\.bvl|bvl[^\\/~]*~\d)/i },
   { reason: hidden, pattern: /^(?=.*\.(?:gd|cfg)$)(?:.*[\\/])?\.godot[\\/]/is },

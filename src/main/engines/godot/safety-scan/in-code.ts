@@ -51,6 +51,9 @@ const CODE_FILE =
   /\.(?:gd|tscn|scn|tres|res|anim|atlastex|curvetex|dpitex|fontdata|lmbake|material|mesh|meshlib|meshtex|mp3str|multimesh|occ|oggvorbisstr|phymat|repl|sample|shape|stylebox|tex|theme|translation)$/i;
 /** Of a folder, by paths from there. */
 const CHANGES_FILES = setOf('copy rename remove make_dir make_dir_recursive create_link');
+/** By these a game looks for its files, unless it writes one of such a name. */
+const ENDINGS = /^\*?(?:\.\w+)+\.(?:import|remap)$/i;
+const WRITES_FILE = /^(?:copy|rename|save\w*)$/;
 const WAY_UP = /(?:^|[\\/])\.\.(?:[\\/]|$)/;
 
 /** What only shows when the words of a script are read in their order. */
@@ -63,6 +66,9 @@ export function findingsInCode(words: readonly Word[]): { line: number; reason: 
     // Godot looks up where `user://` lies each time.
     if (kind === 'text' && value.includes('custom_user_dir')) {
       return [{ line, reason: REASONS.outside }];
+    }
+    if (kind === 'text' && ENDINGS.test(value) && WRITES_FILE.test(callAround(words, at))) {
+      return [{ line, reason: REASONS.written }];
     }
     const reason = kind === 'name' && reasonAt(words, at);
     return reason ? [{ line, reason }] : [];
@@ -131,6 +137,18 @@ function onlyNames(words: readonly Word[], at: number): boolean {
   const { inside } = words[at]!;
   if (inside === 'enum') return /^[{,]$/.test(words[at - 1]!.value);
   return inside === '{' && words[at + 1]?.value === '=' && words[at + 2]?.value !== '=';
+}
+
+/** What is called with the word at this place as an argument of its own; empty for none near by. */
+function callAround(words: readonly Word[], at: number): string {
+  let depth = 1;
+  let open = at;
+  while (depth > 0 && --open > at - ARGUMENT_WORDS && words[open]) {
+    const { kind, value } = words[open]!;
+    if (kind === 'sign' && /^[)\]}]$/.test(value)) depth++;
+    if (kind === 'sign' && /^[([{]$/.test(value)) depth--;
+  }
+  return depth === 0 ? (words[open - 1]?.value ?? '') : '';
 }
 
 /** Whether a name stands among the arguments of a call. */
