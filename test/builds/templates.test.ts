@@ -119,13 +119,15 @@ test('a free starter opens in a folder of its own, without the AI', async () => 
   expect(games.map(({ name }) => name)).toContain(`${basename(root)} - Baseplate`);
 });
 
-test('a picked starter stays, whatever the first wish says', async () => {
-  replies.push({ text: 'What kind of boat?' }, { text: 'What kind of boat?' });
+test('a picked starter stays, unless the first wish plainly says 2D or 3D', async () => {
+  for (let i = 0; i < 3; i++) replies.push({ text: 'What kind of boat?' });
   await app.ask((bvl) => bvl.build('a pixel boat'));
   expect(asked()).toContain('the tested 3D Baseplate starter');
   await app.ask((bvl) => bvl.runTemplate('godot-empty'));
   await app.ask((bvl) => bvl.build('a boat'));
   expect(asked()).toContain('the tested Empty starter');
+  await app.ask((bvl) => bvl.build('a boat in 3D'));
+  expect(asked()).toContain('the tested 3D Baseplate starter');
 });
 
 test("a template's own starter takes the place of one that nobody has touched, until Undo", async () => {

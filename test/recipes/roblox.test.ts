@@ -99,6 +99,8 @@ test('an install says what became of a list in a guessed form', async () => {
   expect(await install(place, 'shop_ui', { Items })).toBe(
     'items: Sword (Price 0*, Kind WalkSpeed*, Amount 24*); Hat (Price 5, Kind Tool). * = by default',
   );
+  const Eggs = ['Cloud Egg and Thunder Egg'];
+  expect(await install(place, 'pet_sim', { Eggs })).toContain('Basic Egg* (Price 0*); ');
 });
 
 test('a text in place of a list is told, with the list that is there', async () => {

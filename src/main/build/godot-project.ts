@@ -1,6 +1,13 @@
 import type { Send } from '../../common/bridge';
 import { messageOf } from '../../common/message-of';
-import { ensureKitOnDisk, type KitKind, kindFor, plainStarter, seedForPrompt } from '../content';
+import {
+  ensureKitOnDisk,
+  type KitKind,
+  kindFor,
+  plainStarter,
+  saysView,
+  seedForPrompt,
+} from '../content';
 import { type EngineManager, type FileSandbox, gameTexts } from '../engines';
 
 /** What a Build found in the Godot folder, or made there. A Roblox place has none of it. */
@@ -33,7 +40,8 @@ export async function prepareProject(
 ): Promise<GodotProject> {
   const { engines, send, log } = services;
   const seed = seedForPrompt(request);
-  const left = request && engines.sandbox ? leftStarter(engines.sandbox, seed.starterId) : null;
+  const left =
+    request && engines.sandbox ? leftStarter(engines.sandbox, seed.starterId, request) : null;
   const { seeded: written, error } = await engines.prepareGodotBuild(seed);
   if (error) throw new Error(error);
   if (written) send('status', 'Setting up a new Godot project…');
@@ -48,12 +56,17 @@ export async function prepareProject(
 
 /**
  * The starter that an earlier Build wrote and then made nothing of, such as one without credits: this
- * request is the first after all. A starter of the other kind goes, so that the right one comes,
- * unless the player has picked it.
+ * request is the first after all. A starter of the other kind goes, so that the right one comes; one that
+ * the player has picked only for a plain "3D" or "2D".
  */
-function leftStarter(sandbox: FileSandbox, wantedId: string): ReturnType<typeof plainStarter> {
+function leftStarter(
+  sandbox: FileSandbox,
+  wantedId: string,
+  request: string,
+): ReturnType<typeof plainStarter> {
   const starter = plainStarter(gameTexts(sandbox.root).files);
-  if (!starter || starter.id === wantedId || starter.isPicked) return starter;
+  if (!starter || starter.id === wantedId) return starter;
+  if (starter.isPicked && !saysView(request)) return starter;
   for (const path of starter.files) sandbox.delete_file({ path });
   return null;
 }

@@ -20,7 +20,7 @@ export { byId as starterGame, cards, FIRST_GAME, GAMES } from './starter-games/g
 export { newStarterGame } from './starter-games/make-files';
 export { createLocalStarter } from './starters/local-starter';
 export { SEED_NOTE, STARTER_NOTE } from './starters/notes';
-export { pickStarterId, seedForPrompt, seedProject } from './starters/seed';
+export { pickStarterId, saysView, seedForPrompt, seedProject } from './starters/seed';
 export { getStarter, is3DStarter, STARTERS } from './starters/starters';
 export { withNewUserFolder } from './starters/user-folder';
 export { getTemplate, listTemplates, type Template } from './templates/gallery';

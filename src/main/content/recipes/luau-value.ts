@@ -46,9 +46,9 @@ function settingOf(value: unknown, type: string): unknown {
   if (value === null) return undefined;
   if (type === 'number') return toNumber(value);
   if (type === 'boolean') return value === true || value === 'true';
-  // Only ASCII gets in, and a name of blanks would say nothing to a player.
+  // Only ASCII gets in, and a name of blanks would say nothing to a player. To leave it empty is a choice.
   if (type === 'string')
-    return typeof value !== 'object' && /[!-~]/.test(`${value}`) ? `${value}` : undefined;
+    return typeof value !== 'object' && /^$|[!-~]/.test(`${value}`) ? `${value}` : undefined;
   if (type === 'table') return typeof value === 'object' ? value : undefined;
   return value;
 }

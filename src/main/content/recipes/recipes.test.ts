@@ -247,7 +247,7 @@ test('what an install in Studio cannot do is told', async () => {
 
 test.each<[settings: unknown, told: string]>([
   [{ Tree: 'Apples' }, 'instead: Tree = {} (table) by id.)'],
-  [{ Count: '15', Save: 'true', Tree: ['Apples'] }, ''],
+  [{ Count: '15', Save: 'true', Tree: ['Apples'], Name: '' }, ''],
   [{ Count: 'lots' }, 'instead: Count = 3 (number) of them.)'],
   [
     { Name: ['Mia'], Save: 'yes' },

@@ -3,7 +3,7 @@ import { join } from 'node:path';
 import { beforeEach, expect, test } from 'vitest';
 import { newFolder } from '../../../../test/helpers/folder';
 import { FileSandbox } from '../../engines';
-import { pickStarterId, seedForPrompt, seedProject } from './seed';
+import { pickStarterId, saysView, seedForPrompt, seedProject } from './seed';
 import { getStarter } from './starters';
 
 let folder: string;
@@ -61,4 +61,15 @@ test.each([
   ['a top-down racer', '3D'],
 ])('"%s" starts in %s', (prompt, view) => {
   expect(pickStarterId(prompt)).toBe(view === '2D' ? 'godot-empty' : 'godot-baseplate');
+});
+
+test.each([
+  ['make a 3D obby', true],
+  ['a 2d maze', true],
+  ['a boat', false],
+  ['a pixel boat', false],
+  ['a 2D game with 3D dice', false],
+  ['dont make it 3d', false],
+])('"%s" counts more than the picked starter: %s', (prompt, counts) => {
+  expect(saysView(prompt)).toBe(counts);
 });

@@ -43,6 +43,12 @@ export function pickStarterId(prompt: string): string {
   return wants2D(prompt) ? EMPTY_2D : BASE_3D;
 }
 
+/** Whether the request plainly says "3D" or "2D": that counts more than what the player has picked before. */
+export function saysView(prompt: string): boolean {
+  const isDenied = /\b(?:not|no|never|without|don'?t)(?: \w+){0,3} [23][- ]?d\b/i.test(prompt);
+  return new Set(prompt.match(/\b[23](?=[- ]?d\b)/gi)).size === 1 && !isDenied;
+}
+
 const SAYS_3D = /\b(?:3[- ]?d|three[- ]?(?:d|dimensional))\b/i;
 const SAYS_NOT_2D =
   /\b(?:not|no|never|instead of|without|don'?t (?:make|want)(?: it)?)\s+(?:(?:a|in)\s+)?(?:2[- ]?d|flat|pixel)/i;

@@ -5,7 +5,7 @@
 -- @config RoundLength:number=60 seconds of a round
 -- @config Intermission:number=10 seconds between rounds
 -- @config MinPlayers:number=1 how many a round needs
--- @config ArenaPart:string=Arena part that players are moved to
+-- @config ArenaPart:string=Arena part that players are moved to; empty: they stay
 
 -- Rounds with a countdown on every screen.
 local CONFIG = {

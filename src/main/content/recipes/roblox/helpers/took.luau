@@ -15,7 +15,7 @@ local function took(given, list, names)
 			local isGiven = string.lower(tostring(field(from, name))) == string.lower(tostring(entry[name]))
 			table.insert(values, `{name} {entry[name]}{if isGiven then "" else "*"}`)
 		end
-		table.insert(told, `{entry.Name} ({table.concat(values, ", ")})`)
+		table.insert(told, `{entry.Name}{if from then "" else "*"} ({table.concat(values, ", ")})`)
 	end
 	local text = table.concat(told, "; ")
 	return if string.find(text, "*", 1, true) then `{text}. * = by default` else text
