@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import type { Comment, Post } from '../../src/common/social/feed';
+import { JPEG } from '../helpers/clip';
 import { befriend, grownUp, kid, openKid, type Person, teen } from './people';
 import { publishPack } from './publish-pack';
 import { useServer } from './use-server';
@@ -120,6 +121,16 @@ test('below a post of a common friend, a child and a stranger neither read nor n
   // Nor does the rest of the answer give the name away, or a search for it.
   expect(JSON.stringify(await pageOf(eve, post))).not.toContain('mia');
   expect((await eve('POST /social/find', { q: 'mia' })).j.posts).toEqual([]);
+  // A story tells no more than a post, nor does the list of what somebody has done.
+  const story = { kind: 'picture', story: true, image: JPEG, caption: 'Party with @[mia], @[bob]' };
+  await ann('POST /social/media', story);
+  const [{ items }] = (await eve('GET /social/stories')).j.people;
+  expect(items).toMatchObject([{ caption: 'Party with a friend, @bob' }]);
+  await eve('POST /social/react', { target: 'post', id: post, kind: 'like' });
+  for (const kind of ['comments', 'reactions']) {
+    const done = JSON.stringify((await eve(`GET /social/activity?kind=${kind}`)).j);
+    expect(done).toContain('Building with a friend and @bob');
+  }
   const [first] = (await pageOf(ann, post)).comments;
   const answer = { text: 'Hello little one', parent_id: first.id };
   expect(await statusOf(eve(`POST /social/posts/${post}/comments`, answer))).toBe(404);

@@ -142,7 +142,18 @@ test('a post waits for a mod, also when its words change later', async () => {
   expect(await shown(dan!)).toEqual([]);
   expect((await cat!(at(`POST /social/groups/GROUP/pending/${post.id}/approve`))).status).toBe(403);
   expect((await detail(ben!)).group.pending_posts).toBe(1);
-  await ben!(at(`POST /social/groups/GROUP/pending/${post.id}/approve`));
+  const approve = () => ben!(at(`POST /social/groups/GROUP/pending/${post.id}/approve`));
+  // For a mod who has blocked the author, or whom the author has blocked, it is not there.
+  for (const [blocker, other] of [
+    [ben!, cat!],
+    [cat!, ben!],
+  ] as const) {
+    await blocker('POST /social/friends/block', { username: other.username });
+    expect((await ben!(at('GET /social/groups/GROUP/pending'))).j.posts).toEqual([]);
+    expect([(await detail(ben!)).group.pending_posts, (await approve()).status]).toEqual([0, 404]);
+    await blocker('POST /social/friends/unblock', { username: other.username });
+  }
+  await approve();
   expect(await shown(dan!)).toEqual(['Pets']);
   const pin = { post_id: post.id, on: true };
   expect((await cat!(at('POST /social/groups/GROUP/pin'), pin)).status).toBe(403);

@@ -241,6 +241,37 @@ test('a group chat pauses while somebody in it is no friend of a kid, and is sil
   expect((await poll(bob)).chat_unread).toBe(0);
 });
 
+test('what somebody behind a block did in a group chat stays hidden when they leave, and comes back', async () => {
+  const [ann, bob, cyd] = (await friends('ann', 'bob', 'cyd')) as [Person, Person, Person];
+  await bob('PUT /social/profile', { display_name: 'Bobby', bio: '', avatar: {} });
+  const { id } = (await ann('POST /social/chat', { name: '', usernames: ['cyd'] })).j;
+  const chat = `/social/chat/${id}`;
+  const say = (who: Person, text: string, more = {}) =>
+    idOf(who(`POST ${chat}/messages`, { text, ...more }));
+  await ann(`POST ${chat}/add`, { username: 'bob' });
+  await bob(`POST ${chat}/rename`, { name: 'The den of Bob' });
+  const first = await say(bob, 'Bob was here');
+  await say(cyd, 'He was', { quote_id: first });
+  const seen = async (who: Person) =>
+    JSON.stringify([
+      (await who(`GET ${chat}`)).j,
+      await inbox(who),
+      (await who(`GET /social/chat-search?q=was&chat=${id}`)).j,
+      (await who(`GET /social/thread/chat/${first}`)).j,
+    ]);
+  const before = [await seen(ann), await seen(cyd)];
+  expect(before[0]).toContain('ann added Bobby.');
+  await ann('POST /social/friends/block', { username: 'bob' });
+  await cyd('POST /social/friends/block', { username: 'ann' });
+  await say(bob, 'Bob says bye');
+  await bob(`POST ${chat}/leave`);
+  expect(await seen(ann)).not.toMatch(/bob|cyd/i);
+  expect(await seen(cyd)).toMatch(/Bob was here.*Bob says bye.*Bobby left/);
+  await ann('POST /social/friends/unblock', { username: 'bob' });
+  await cyd('POST /social/friends/unblock', { username: 'ann' });
+  expect(await seen(ann)).toMatch(/ann added Bobby.*Bob was here.*Bob says bye/);
+});
+
 test('a chat that begins paused stands in the lists, and a kid reads only what she or a friend called it', async () => {
   const [ann, bob] = (await friends('ann', 'bob')) as [Person, Person];
   const mia = await openKid(server, 'mia');

@@ -2,6 +2,7 @@ import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { expect, test } from 'vitest';
 import { WebSocket } from 'ws';
+import { JPEG } from '../helpers/clip';
 import { measureWork } from '../helpers/processes';
 import { befriend, grownUp, kid, onPhone, openKid, type Person, parentOf, teen } from './people';
 import { publisher, publishPack } from './publish-pack';
@@ -28,12 +29,12 @@ test('no name that a stranger gives himself reaches a child', async () => {
   await rename(tom, 'Come to the old park');
   const zoe = await teen(server, 'zoe');
   await befriend(tom, zoe);
-  await tom(`POST /social/chat/${id}/add`, { username: 'zoe' });
+  expect((await tom(`POST /social/chat/${id}/add`, { username: 'zoe' })).status).toBe(403);
   const chat = (await mia(`GET /social/chat/${id}`)).j;
   expect(chat.problem).toBe('kid_friends');
   expect(JSON.stringify(chat)).not.toContain('old park');
   const seen = (await tom(`GET /social/chat/${id}`)).j.members;
-  expect(seen.map(({ read_id }: { read_id: number }) => read_id)).toEqual([0, 0, 0, 0]);
+  expect(seen.map(({ read_id }: { read_id: number }) => read_id)).toEqual([0, 0, 0]);
 
   // Her no holds, for her link and for her group.
   const code = await linkOf(mia);
@@ -338,16 +339,51 @@ test.each([
   expect((await alertsOf(ann)).filter((text) => text.includes('@tom'))).toEqual([]);
 });
 
-test('when a parent switches Friends off, no way leads to the old messages', async () => {
-  const [mia, ann] = [await openKid(server, 'mia'), await teen(server, 'ann')];
-  await befriend(mia, ann);
-  const { id } = (await ann('POST /social/messages/mia', { text: 'Hello' })).j.message;
+const WAYS = 'words, search, answers, chat, to the chat, den, alerts, photo, pokes'.split(', ');
+test.each([
+  // [what a parent switches off, which of these ways it closes]
+  ['friends_ok', WAYS],
+  ['messages_ok', ['words', 'search', 'answers', 'chat', 'to the chat', 'den']],
+  ['groups_ok', ['chat', 'to the chat', 'den', 'alerts']],
+  ['media_ok', ['photo']],
+  ['pokes_ok', ['pokes']],
+])('what a parent switches off by %s is gone, and comes back whole: %j', async (key, closed) => {
+  const [mia, ann, tom] = [
+    await openKid(server, 'mia'),
+    await teen(server, 'ann'),
+    await teen(server, 'tom'),
+  ];
   const mum = await publisher(server, 'mia_parent');
-  const ways = ['messages/ann', `thread/dm/${id}`, 'chat-search?q=hello&with=ann'];
-  for (const [friends_ok, status] of [[true, 200] as const, [false, 403] as const]) {
-    await mum('POST /parent/kids/mia/switches', { friends_ok });
-    for (const way of ways) expect((await mia(`GET /social/${way}`)).status, way).toBe(status);
-  }
+  await befriend(mia, ann);
+  await befriend(ann, tom);
+  await mia('POST /social/profile/photo', { slot: 'cover', image: JPEG });
+  const { id } = (await ann('POST /social/messages/mia', { text: 'Hello' })).j.message;
+  const chat = (await ann('POST /social/chat', { name: '', usernames: ['mia'] })).j.id;
+  const den = (await mia('POST /social/groups', { name: 'Den', privacy: 'invite' })).j.group.id;
+  await mia(`POST /social/groups/${den}/invite`, { username: 'ann' });
+  await ann(`POST /social/groups/${den}/accept`, {});
+  await ann(`POST /social/groups/${den}/invite`, { username: 'tom' });
+  await tom(`POST /social/groups/${den}/accept`, {});
+  const status = async (asked: ReturnType<Person>) => (await asked).status === 200;
+  const open = async () => {
+    const ways = {
+      words: await status(mia('GET /social/messages/ann')),
+      search: await status(mia('GET /social/chat-search?q=hello&with=ann')),
+      answers: await status(mia(`GET /social/thread/dm/${id}`)),
+      chat: await status(mia(`GET /social/chat/${chat}`)),
+      'to the chat': await status(ann(`POST /social/chat/${chat}/messages`, { text: 'Hi' })),
+      den: await status(mia(`GET /social/groups/${den}/messages`)),
+      alerts: (await alertsOf(mia)).includes('tom asks to join “Den”'),
+      photo: await status(ann('GET /social/photo/mia/cover')),
+      pokes: (await mia('GET /social/pokes')).j.incoming.length === 1,
+    };
+    return Object.entries(ways).flatMap(([way, isOpen]) => (isOpen ? [way] : []));
+  };
+  await ann('POST /social/poke', { username: 'mia' });
+  await mum('POST /parent/kids/mia/switches', { [key]: false });
+  expect(await open()).toEqual(WAYS.filter((way) => !closed.includes(way)));
+  await mum('POST /parent/kids/mia/switches', { [key]: true });
+  expect(await open()).toEqual(WAYS);
 });
 
 test('what somebody unconfirmed has switched off comes back when their link ends', async () => {

@@ -11,7 +11,8 @@ import type { May } from './may';
  * - Nothing reaches somebody who is behind the gate, or who has to do with the actor no more.
  * - The same kind from the same actor about the same target takes the place of the one before.
  * - `forget` takes it back with what it was about, such as a request that is withdrawn.
- * - The page opens `target` (post, group, game, event, thread), else the actor's profile.
+ * - The page opens `target` (post, group, game, event, thread), else the actor's profile. While the target
+ *   is not there for the player, such as a group when Groups are off, nor is the alert (`Area.finds`).
  */
 export type Alerts = ReturnType<typeof createAlerts>;
 
@@ -110,12 +111,6 @@ export function createAlerts({ store, may, now }: Services) {
         'delete from alerts where (account = :a and actor = :b) or (account = :b and actor = :a)',
         { a: a.id, b: b.id },
       ),
-
-    unread: ({ id }: Who): number =>
-      store.get<{ count: number }>(
-        'select count(*) as count from alerts where account = ? and not is_read',
-        id,
-      )?.count ?? 0,
 
     /** Without ids: all. */
     setRead({ id }: Who, ids?: number[]): void {

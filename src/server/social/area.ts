@@ -20,6 +20,9 @@ export interface Area {
   /** What changed for this account, for `/social/poll`. `since`: when it last saw its reactions. */
   poll?(account: Account, since: number): AreaNews;
 
+  /** Where alerts lead, by the `kind` of their target: whether it is there for this player now. */
+  finds?: Record<string, (viewer: Account, id: string) => boolean>;
+
   /** What can be reported: from the report's `kind` to a copy of it. Nothing when it is not there. */
   reportable?: Record<string, (reporter: Account, id: string) => Reported | undefined>;
 

@@ -66,7 +66,7 @@ export function createCore(parts: ServerParts) {
   const may = createMay({ family, friends, privacy, isOfficial });
   const alerts = createAlerts({ store, may, now });
   const people = createPeople({ store, may, friends, now });
-  const tags = createTags({ store, may, family, alerts, now });
+  const tags = createTags({ store, may, people, family, alerts, now });
   return {
     ...parts,
     /** All areas, for what is asked of each. This and the desk are filled once all are made. */

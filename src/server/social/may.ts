@@ -113,6 +113,9 @@ export function createMay({ family, friends, privacy, isOfficial }: Services) {
     /** Music and videos from other sites. */
     playOutside: (who: Who): boolean => isOpen(who) && (!isKid(who) || can(who, 'media')),
     useGroups: (who: Who): boolean => can(who, 'groups'),
+    /** Of every kind. Without this there are no conversations; all of them come back with it. */
+    useMessages: (who: Who): boolean => can(who, 'messages'),
+    useGroupChats: (who: Who): boolean => can(who, 'messages') && can(who, 'groups'),
     /** Groups that anybody may join, and links to groups. A kid joins by a friend's invite alone. */
     findGroups: (who: Who): boolean => can(who, 'groups') && !isKid(who),
 
@@ -137,7 +140,8 @@ export function createMay({ family, friends, privacy, isOfficial }: Services) {
 
     /** Their uploaded pictures of themselves. */
     seePhoto: (viewer: Who, other: Who): boolean =>
-      isSame(viewer, other) || areFriends(viewer, other) || mayMeet(viewer, other),
+      isSame(viewer, other) ||
+      (can(other, 'media') && (areFriends(viewer, other) || mayMeet(viewer, other))),
 
     seeOnline: (viewer: Who, other: Who): boolean =>
       areFriends(viewer, other) && !privacy.of(other).hide_online,
@@ -262,8 +266,12 @@ export function createMay({ family, friends, privacy, isOfficial }: Services) {
     /** By voice or video. Ask at the start, at accept, at every signal and poll: false ends the call. */
     call: (who: Who, other: Who): boolean => areFriendsWith('voice', who, other),
 
-    /** Into a group or a group chat. */
     inviteToGroup: (who: Who, other: Who): boolean => areFriendsWith('groups', who, other),
+    /** Into a group chat. A kid in it reads the name of whoever comes, also while the chat is paused. */
+    inviteToChat: (who: Who, other: Who, members: Who[]): boolean =>
+      areFriendsWith('groups', who, other) &&
+      areFriendsWith('messages', who, other) &&
+      members.every((one) => !isKid(one) || areFriends(one, other)),
 
     /**
      * `isPublic`: strangers can find it, or come by its link. Ask it for members, too: such a group is no
@@ -281,9 +289,6 @@ export function createMay({ family, friends, privacy, isOfficial }: Services) {
       const isAsked = inviter !== undefined && areFriends(who, inviter);
       return isKid(who) ? isAsked && !isPublic : isAsked || isOpenTo;
     },
-
-    /** In group chats. */
-    writeInChats: (who: Who): boolean => can(who, 'messages') && can(who, 'groups'),
 
     /** A group chat goes on: a kid in it is everybody's friend. Else it pauses ("kid_friends"). */
     chatTogether: (members: Who[]): boolean =>

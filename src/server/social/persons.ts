@@ -1,5 +1,7 @@
 import { normalizeLook } from '../../common/character-look';
 import { isRecord } from '../../common/record';
+import { TAG } from '../../common/social/feed';
+import { textNoVids } from '../../common/social/outside-video';
 import type { Avatar, PersonSummary } from '../../common/social/people';
 import type { Account } from '../accounts/accounts';
 import type { Store } from '../store';
@@ -13,6 +15,9 @@ import type { May } from './may';
  *   people.summary(account, other)             // the PersonSummary that this viewer gets, if any
  *   people.list(account, others, more)         // the same of many, with what `more` says of each
  *   people.relation(account, other)            // `friend`, `can_add` and why not, to stand beside it
+ *
+ *   people.words(account, post.text)           // what somebody wrote, for this reader
+ *   people.plainWords(account, story.caption)  // the same where nobody is tagged: "@mia"
  *
  * Never send a name, avatar or online state past `summary`: it leaves out what this viewer may not see.
  * Of somebody behind a block there is none: leave out the whole record that is theirs.
@@ -128,6 +133,13 @@ export function createPeople({ store, may, friends, now }: Services) {
   const summary = (viewer: Who, other: Account): PersonSummary | undefined =>
     may.seePerson(viewer, other) ? evenBlocked(viewer, other) : undefined;
 
+  /** A name that the viewer must not come by, such as that of a friend's little sister, is left out. */
+  const words = (viewer: Who, text: string): string =>
+    (may.playOutside(viewer) ? text : textNoVids(text)).replace(TAG, (tag, name: string) => {
+      const tagged = byName(name);
+      return tagged && !may.seeMaker(viewer, tagged) ? 'a friend' : tag;
+    });
+
   const byName = (username: unknown): Account | undefined =>
     typeof username === 'string'
       ? store.get<Account>('select id, username from accounts where username = ?', username)
@@ -141,6 +153,8 @@ export function createPeople({ store, may, friends, now }: Services) {
     nameFor,
     summary,
     evenBlocked,
+    words,
+    plainWords: (viewer: Who, text: string): string => words(viewer, text).replace(TAG, '@$1'),
     isOnline,
     byName,
     photoVersion,

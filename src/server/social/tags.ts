@@ -4,6 +4,7 @@ import type { Store } from '../store';
 import type { Alerts } from './alerts';
 import type { Who } from './friends';
 import type { May } from './may';
+import type { People } from './persons';
 
 /**
  * Friends who are tagged in a post or comment, or as helpers of a game.
@@ -20,7 +21,7 @@ type TagKind = 'post' | 'comment' | 'game';
 interface NewTag {
   kind: TagKind;
   id: string | number;
-  /** What the one who reviews it reads. */
+  /** What the friend reads who reviews it, or their parent. */
   text: string;
   /** What the friend is told once the tag shows. */
   alert: string;
@@ -47,12 +48,13 @@ interface Row {
 interface Services {
   store: Store;
   may: May;
+  people: People;
   family: Family;
   alerts: Alerts;
   now(): number;
 }
 
-export function createTags({ store, may, family, alerts, now }: Services) {
+export function createTags({ store, may, people, family, alerts, now }: Services) {
   store.tables('tags', [
     `create table tags (
       kind text not null,
@@ -109,19 +111,17 @@ export function createTags({ store, may, family, alerts, now }: Services) {
     target: { kind: 'tags', id },
   });
 
-  /** Parents who review have one alert about all tags that wait. */
-  function callParents(who: Account): void {
-    const text = `A tag of @${who.username} waits for your yes`;
-    for (const parent of family.parentsOf(who)) {
-      alerts.forget(parent, aboutWaiting(who));
-      alerts.add(parent, { ...aboutWaiting(who), icon: '🏷️', text });
-    }
+  function endCall(who: Who): void {
+    for (const parent of family.parentsOf(who)) alerts.forget(parent, aboutWaiting(who));
   }
 
-  /** It goes with the last of them, or when no parent reviews them any more. */
-  function endCall(who: Who): void {
-    if (family.reviewsTags(who) && waiting(who).length > 0) return;
-    for (const parent of family.parentsOf(who)) alerts.forget(parent, aboutWaiting(who));
+  /** Parents who review have one alert about all tags that wait. */
+  function callParents(who: Account): void {
+    endCall(who);
+    const text = `A tag of @${who.username} waits for your yes`;
+    for (const parent of family.parentsOf(who)) {
+      alerts.add(parent, { ...aboutWaiting(who), icon: '🏷️', text });
+    }
   }
 
   function remove(kind: string, id: string | number, who: Who): boolean {
@@ -131,7 +131,6 @@ export function createTags({ store, may, family, alerts, now }: Services) {
       String(id),
       who.id,
     );
-    endCall(who);
     return changes > 0;
   }
 
@@ -203,7 +202,7 @@ export function createTags({ store, may, family, alerts, now }: Services) {
         kind,
         id,
         at,
-        text,
+        text: people.plainWords(who, text),
         by: { id: by, username },
       })),
 
@@ -219,12 +218,14 @@ export function createTags({ store, may, family, alerts, now }: Services) {
           who.id,
         );
         tell(who, tag);
-        endCall(who);
       } else {
         remove(kind, id, who);
       }
       return true;
     },
+
+    /** Until the next tag, when a parent no longer reviews them. */
+    endCall,
 
     reviews,
     review: ({ id }: Who, on: boolean): void =>
@@ -234,10 +235,5 @@ export function createTags({ store, may, family, alerts, now }: Services) {
           : 'delete from tag_reviews where account = ?',
         id,
       ),
-
-    /** Whether parents review the tags of this account may have changed. */
-    reviewChanged: endCall,
-    /** This one does no more. */
-    forgetCall: (parent: Who, kid: Who): void => alerts.forget(parent, aboutWaiting(kid)),
   };
 }

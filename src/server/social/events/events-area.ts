@@ -20,6 +20,8 @@ export function eventsArea(social: Social): Area & Desk['events'] {
         : undefined;
     },
 
+    finds: { event: (viewer, id) => records.find(viewer, id) !== undefined },
+
     jamsEntered: records.events.jamsEntered,
 
     takeOut: (account) => ({

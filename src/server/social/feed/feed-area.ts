@@ -1,6 +1,7 @@
 import { cut } from '../../../common/cut';
 import { type Post, TAG } from '../../../common/social/feed';
 import type { ActivityItem, ActivityPage } from '../../../common/social/self';
+import type { Account } from '../../accounts/accounts';
 import type { Area } from '../area';
 import type { Social } from '../core';
 import type { Desk } from '../desk';
@@ -17,7 +18,7 @@ const FOUND = 20;
 
 /** Posts with their comments, reactions and polls. */
 export function feedArea(social: Social): Area & Desk['feed'] {
-  const { friends, may, published } = social;
+  const { friends, may, people, published } = social;
   const feed = createFeed(social);
 
   /** A page of what an account did; `rows` may be one longer than it. */
@@ -36,8 +37,9 @@ export function feedArea(social: Social): Area & Desk['feed'] {
   }
   const cursor = (before: string) => Number(before) || Number.MAX_SAFE_INTEGER;
   const titleOf = ({ game }: PostRow) => (game ? published.find(game)?.title : undefined);
-  const named = (post: PostRow | undefined) =>
-    post ? cut(post.text, 60) || titleOf(post) || 'a post' : 'a post';
+  const begin = (viewer: Account, text: string) => cut(people.plainWords(viewer, text), 60);
+  const named = (viewer: Account, post: PostRow | undefined) =>
+    (post && (begin(viewer, post.text) || titleOf(post))) || 'a post';
 
   return {
     routes: {
@@ -50,6 +52,11 @@ export function feedArea(social: Social): Area & Desk['feed'] {
     },
 
     poll: (account, since) => ({ reactions: feed.reactions.received(account, since) }),
+
+    finds: {
+      post: (viewer, id) => feed.findPost(viewer, id) !== undefined,
+      comment: (viewer, id) => feed.findComment(viewer, id) !== undefined,
+    },
 
     reportable: {
       post(reporter, id) {
@@ -94,7 +101,7 @@ export function feedArea(social: Social): Area & Desk['feed'] {
           ({ id }) => id,
           ({ id, post, text, at }) => {
             const on = feed.findPost(account, post);
-            return { id, text, at, on: named(on), ...(on && { post_id: on.id }) };
+            return { id, text, at, on: named(account, on), ...(on && { post_id: on.id }) };
           },
         ),
       reactions: (account, before) =>
@@ -108,8 +115,8 @@ export function feedArea(social: Social): Area & Desk['feed'] {
               target === 'game'
                 ? (published.find(id)?.title ?? 'a game')
                 : comment
-                  ? cut(comment.row.text, 60)
-                  : named(post);
+                  ? begin(account, comment.row.text)
+                  : named(account, post);
             return {
               id: rowid,
               text,

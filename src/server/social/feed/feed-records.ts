@@ -8,7 +8,6 @@ import {
   TAG,
 } from '../../../common/social/feed';
 import type { Media } from '../../../common/social/media';
-import { textNoVids } from '../../../common/social/outside-video';
 import type { Account } from '../../accounts/accounts';
 import { readOn } from '../../read-on';
 import type { Social } from '../core';
@@ -100,13 +99,6 @@ export function createFeed(social: Social) {
     );
   }
 
-  /** A name that the viewer must not come by, such as that of a friend's little sister, is left out. */
-  const wordsFor = (viewer: Account, text: string): string =>
-    (may.playOutside(viewer) ? text : textNoVids(text)).replace(TAG, (tag, name: string) => {
-      const tagged = people.byName(name);
-      return tagged && !may.seeMaker(viewer, tagged) ? 'a friend' : tag;
-    });
-
   const isTagged = (viewer: Account, kind: 'post' | 'comment', id: number): boolean =>
     tags.shown(kind, id).some((tagged) => tagged.id === viewer.id);
 
@@ -126,7 +118,7 @@ export function createFeed(social: Social) {
     const isMine = row.account === viewer.id;
     const group = groupFor(viewer, row.grp);
     const game = row.game && published.find(row.game);
-    const text = wordsFor(viewer, row.text);
+    const text = people.words(viewer, row.text);
     const media = mediaOf(viewer, row);
     const saved = desk.saved.savedAs(viewer, 'post', String(row.id));
     const flair = FLAIRS.find(([key]) => key === row.flair);
@@ -180,7 +172,7 @@ export function createFeed(social: Social) {
       ...(row.parent ? { parent_id: row.parent } : { can_reply: mayReply }),
       ...(row.edited_at && { edited_at: row.edited_at }),
       author,
-      text: wordsFor(viewer, row.text),
+      text: people.words(viewer, row.text),
       mentions: mentions(viewer, 'comment', row.id),
       can_delete:
         isMine || on.account === viewer.id || Boolean(groupFor(viewer, on.grp)?.moderates),
@@ -262,9 +254,8 @@ export function createFeed(social: Social) {
       for (const username of now.filter((each) => !old.includes(each))) {
         const friend = people.find(author, username);
         const alert = `${name} tagged you in a ${kind}`;
-        const words = text.replace(TAG, '@$1');
         if (friend && friend.id !== author.id) {
-          tags.add(author, friend, { kind, id, text: words, alert });
+          tags.add(author, friend, { kind, id, text, alert });
         }
       }
       for (const username of old.filter((each) => !now.includes(each))) {

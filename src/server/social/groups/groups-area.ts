@@ -53,13 +53,19 @@ export function groupsArea(social: Social): Area & Desk['groups'] & { postThread
       const group = groups.find(id);
       const role = group && records.roleIn(viewer, group);
       if (!role) return;
-      const mayWrite = may.writeInChats(viewer) && !records.mutedUntil(viewer, group);
       return {
         members: groups.members(group),
-        closed: mayWrite ? null : NOT_NOW,
+        closed: records.mutedUntil(viewer, group) ? NOT_NOW : null,
         hidden: friends.apartFrom(viewer),
         moderates: moderates(role),
       };
+    },
+
+    finds: {
+      group(viewer, id) {
+        const group = groups.find(id);
+        return group !== undefined && records.maySee(viewer, group);
+      },
     },
 
     reportable: {

@@ -20,12 +20,12 @@ export function albumRoutes(social: Social, records: MediaRecords): SocialRoutes
   const { accounts, store, people, may, texts } = social;
   const { media } = records;
 
-  const picturesIn = ({ id }: AlbumRow) => {
+  const picturesIn = (viewer: Account, { id }: AlbumRow) => {
     const ids = store.all<{ id: number }>('select id from media where album = ? order by id', id);
-    return media.list(ids.map((each) => each.id)).map(records.record);
+    return media.list(ids.map((each) => each.id)).map((row) => records.record(viewer, row));
   };
-  const albumOf = (row: AlbumRow): Album => {
-    const pictures = picturesIn(row);
+  const albumOf = (viewer: Account, row: AlbumRow): Album => {
+    const pictures = picturesIn(viewer, row);
     const cover = pictures.at(-1);
     return { id: row.id, name: row.name, count: pictures.length, ...(cover && { cover }) };
   };
@@ -59,7 +59,11 @@ export function albumRoutes(social: Social, records: MediaRecords): SocialRoutes
         'select * from albums where account = ? order by id',
         owner.id,
       );
-      return ok({ hidden: false, albums: rows.map(albumOf), can_add: owner.id === account.id });
+      return ok({
+        hidden: false,
+        albums: rows.map((row) => albumOf(account, row)),
+        can_add: owner.id === account.id,
+      });
     }),
 
     'GET /social/albums/:user/:id': accounts.signedIn(({ params }, account) => {
@@ -68,7 +72,12 @@ export function albumRoutes(social: Social, records: MediaRecords): SocialRoutes
       const isThere = owner && album?.account === owner.id && may.seeMedia(account, owner);
       if (!isThere) return NO_ALBUM;
       const mine = owner.id === account.id;
-      return ok({ album: albumOf(album), photos: picturesIn(album), mine, can_add: mine });
+      return ok({
+        album: albumOf(account, album),
+        photos: picturesIn(account, album),
+        mine,
+        can_add: mine,
+      });
     }),
 
     'POST /social/albums': accounts.signedIn(({ body }, account) => {
@@ -80,14 +89,14 @@ export function albumRoutes(social: Social, records: MediaRecords): SocialRoutes
         account.id,
         name,
       );
-      return ok({ album: albumOf(find(id)!) });
+      return ok({ album: albumOf(account, find(id)!) });
     }),
 
     'POST /social/albums/:id/rename': own((album, account, { body }) => {
       const name = nameIn(account, body);
       if (typeof name !== 'string') return name;
       store.run('update albums set name = ? where id = ?', name, album.id);
-      return ok({ album: albumOf(find(album.id)!) });
+      return ok({ album: albumOf(account, find(album.id)!) });
     }),
 
     'POST /social/albums/:id/add': own((album, account, { body }) => {
@@ -99,8 +108,8 @@ export function albumRoutes(social: Social, records: MediaRecords): SocialRoutes
       return ok({});
     }),
 
-    'POST /social/albums/:id/delete': own((album) => {
-      for (const { id } of picturesIn(album)) media.erase(id);
+    'POST /social/albums/:id/delete': own((album, account) => {
+      for (const { id } of picturesIn(account, album)) media.erase(id);
       store.run('delete from albums where id = ?', album.id);
       return ok({});
     }),

@@ -1,12 +1,14 @@
 import { cut } from '../../../common/cut';
 import { CAPTION_MAX } from '../../../common/social/feed';
 import { MEDIA_LIMITS } from '../../../common/social/media';
+import type { Account } from '../../accounts/accounts';
 import type { Area } from '../area';
 import type { Social } from '../core';
 import type { Desk } from '../desk';
 import { albumRoutes } from './album-routes';
 import { createMedia } from './media-records';
 import { mediaRoutes } from './media-routes';
+import type { MediaRow } from './media-store';
 import { storyRoutes } from './story-routes';
 import { uploadRoutes } from './upload-routes';
 
@@ -17,6 +19,11 @@ const VIDEO_TITLE = 80;
 export function mediaArea(social: Social): Area & Desk['media'] {
   const records = createMedia(social);
   const { media } = records;
+
+  function titleOf(account: Account, { post }: MediaRow): string {
+    const words = records.feed.posts.find(post!)?.text ?? '';
+    return cut(social.people.plainWords(account, words) || 'My video', VIDEO_TITLE);
+  }
 
   return {
     routes: {
@@ -38,7 +45,7 @@ export function mediaArea(social: Social): Area & Desk['media'] {
       const seen = media
         .list(ids)
         .filter((row) => social.may.seeMedia(viewer, records.ownerOf(row)))
-        .map(records.record);
+        .map((row) => records.record(viewer, row));
       return seen.length > 0 ? seen : undefined;
     },
     eraseMedia(ids) {
@@ -51,9 +58,9 @@ export function mediaArea(social: Social): Area & Desk['media'] {
         .filter(({ kind, post, sha256 }) => kind === 'video' && post !== null && !sha256)
         .map((row) => ({
           id: row.id,
-          title: cut(records.feed.posts.find(row.post!)?.text || 'My video', VIDEO_TITLE),
+          title: titleOf(account, row),
           ...(row.seconds && { seconds: row.seconds }),
-          media: { ...records.record(row), poster: true },
+          media: { ...records.record(account, row), poster: true },
         })),
 
     takeOut: (account) => ({

@@ -1,5 +1,4 @@
 import { join } from 'node:path';
-import { TAG } from '../../../common/social/feed';
 import type { Media } from '../../../common/social/media';
 import type { Account } from '../../accounts/accounts';
 import type { Social } from '../core';
@@ -10,7 +9,7 @@ export type MediaRecords = ReturnType<typeof createMedia>;
 
 /** Own pictures and videos as each viewer sees them. */
 export function createMedia(social: Social) {
-  const { store, may, friends, now } = social;
+  const { store, may, people, friends, now } = social;
   const media = createMediaStore(store, join(social.folder, 'media'), now);
   const feed = createFeed(social);
   const ownerOf = ({ account, username }: MediaRow): Account => ({ id: account, username });
@@ -39,7 +38,10 @@ export function createMedia(social: Social) {
       return row && maySee(viewer, row) ? row : undefined;
     },
 
-    record: ({ id, kind, mime, size, w, h, seconds, caption, is_reel }: MediaRow): Media => ({
+    record: (
+      viewer: Account,
+      { id, kind, mime, size, w, h, seconds, caption, is_reel }: MediaRow,
+    ): Media => ({
       id,
       kind,
       mime,
@@ -47,8 +49,7 @@ export function createMedia(social: Social) {
       h,
       parts: kind === 'picture' ? 1 : Math.ceil(size / PART_SIZE),
       ...(seconds && { seconds }),
-      // Beside a picture or a video nobody is tagged.
-      ...(caption && { caption: caption.replace(TAG, '@$1') }),
+      ...(caption && { caption: people.plainWords(viewer, caption) }),
       ...(is_reel && { reel: true }),
     }),
 

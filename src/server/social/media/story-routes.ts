@@ -35,7 +35,7 @@ export function storyRoutes(social: Social, records: MediaRecords): SocialRoutes
       .filter((row) => records.maySee(viewer, row))
       .map((row): StoryItem => {
         const seen = mine || media.views(row.id).some(({ id }) => id === viewer.id);
-        return { ...records.record(row), at: row.at, close: row.is_close === 1, seen };
+        return { ...records.record(viewer, row), at: row.at, close: row.is_close === 1, seen };
       });
     const user = people.summary(viewer, author);
     if (!user || items.length === 0) return null;

@@ -28,7 +28,7 @@ export function createConversations(
   log: MessageLog,
   chats: { direct: DirectChats; groupChats: GroupChats },
 ) {
-  const { desk, people, texts, alerts, now } = social;
+  const { desk, people, texts, alerts, may, now } = social;
   const shown = createShownMessages(social, log);
   /** When each account was last typing, by conversation. A restart forgets it. */
   const typing = new Map<string, Map<number, number>>();
@@ -37,9 +37,7 @@ export function createConversations(
     {
       dm(viewer, _id, key) {
         const other = chats.direct.otherIn(key, viewer);
-        return other && social.may.seePerson(viewer, other)
-          ? chats.direct.room(viewer, other)
-          : undefined;
+        return other && may.seePerson(viewer, other) ? chats.direct.room(viewer, other) : undefined;
       },
       chat(viewer, id) {
         const chat = chats.groupChats.find(viewer, id);
@@ -56,6 +54,7 @@ export function createConversations(
 
   /** The conversation by its key, when the viewer is in it. */
   function roomOf(viewer: Account, key: string): Room | undefined {
+    if (!may.useMessages(viewer)) return;
     const [kind, id] = key.split(' ');
     return finders[kind as ChatKind]?.(viewer, Number(id), key);
   }
@@ -88,7 +87,10 @@ export function createConversations(
     /** The chat with somebody, or the group chat, that a request names. */
     roomWith(viewer: Account, username: unknown, chat: unknown): Room | undefined {
       const other = people.find(viewer, username);
-      return finders.chat(viewer, Number(chat), '') ?? (other && chats.direct.room(viewer, other));
+      return (
+        roomOf(viewer, `chat ${chat}`) ??
+        (other && roomOf(viewer, chats.direct.keyOf(viewer, other)))
+      );
     },
 
     /** A message by its id, when the viewer is in its conversation and may see it. */

@@ -17,7 +17,7 @@ export function directRoutes({ social, log, direct, talks }: MessageServices): S
     answer: (account: Account, other: Account, request: ApiRequest) => NoInfer<Answer<Reply>>,
   ) =>
     accounts.signedIn<Reply>((request, account) => {
-      if (!may.isOpen(account)) return NOT_NOW;
+      if (!may.useMessages(account)) return NOT_NOW;
       const other = people.find(account, request.params.user ?? request.body.username);
       return other && other.id !== account.id ? answer(account, other, request) : NOBODY;
     });

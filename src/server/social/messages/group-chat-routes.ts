@@ -23,14 +23,17 @@ export function groupChatRoutes({ social, log, groupChats, talks }: MessageServi
     ) => NoInfer<Answer<Reply>>,
   ) =>
     accounts.signedIn<Reply>((request, account) => {
-      if (!may.isOpen(account)) return NOT_NOW;
+      if (!may.useGroupChats(account)) return NOT_NOW;
       const chat = groupChats.find(account, Number(request.params.id));
       return chat ? answer(account, chat, request, groupChats.room(account, chat)) : GONE;
     });
 
+  /** Each member reads the name that they know somebody by. */
+  const named = ({ username }: Account) => `@[${username}]`;
+
   /** A line that the service itself writes about what somebody did. */
   const write = (account: Account, room: Room, did: string) =>
-    talks.add(account, room, { kind: 'system', text: `${people.displayName(account)} ${did}` });
+    talks.add(account, room, { kind: 'system', text: `${named(account)} ${did}` });
 
   /** A chat that is paused for a kid has none: names in it would be a way to write to the kid. */
   const note = (account: Account, chat: GroupChat, did: string) => {
@@ -49,12 +52,12 @@ export function groupChatRoutes({ social, log, groupChats, talks }: MessageServi
 
   return {
     'POST /social/chat': accounts.signedIn(({ body }, account) => {
-      if (!may.writeInChats(account)) return NOT_NOW;
+      if (!may.useGroupChats(account)) return NOT_NOW;
       const sent = Array.isArray(body.usernames) ? body.usernames.slice(0, MOST_MEMBERS) : [];
       const found = sent.map((username) => people.find(account, username));
       const others = [...new Map(found.flatMap((one) => (one ? [[one.id, one]] : []))).values()];
       if (others.length === 0 || found.includes(undefined)) return NOBODY;
-      const stranger = others.find((other) => !may.inviteToGroup(account, other));
+      const stranger = others.find((other) => !may.inviteToChat(account, other, [account]));
       if (stranger) return notWith(account, stranger);
       const name = text(body.name).trim();
       const problem = nameProblem(account, name, others);
@@ -112,13 +115,11 @@ export function groupChatRoutes({ social, log, groupChats, talks }: MessageServi
       if (!other) return NOBODY;
       // The page asks for the first friends again after a later one could not be added.
       if (room.members.some(({ id }) => id === other.id)) return ok({});
-      if (!may.writeInChats(account) || groupChats.problem(account, room.members) === 'blocked') {
-        return NOT_NOW;
-      }
-      if (!may.inviteToGroup(account, other)) return notWith(account, other);
+      if (groupChats.problem(account, room.members) === 'blocked') return NOT_NOW;
+      if (!may.inviteToChat(account, other, room.members)) return notWith(account, other);
       if (room.members.length >= MOST_MEMBERS) return refuse(400, 'This group is full.');
       groupChats.add(chat.id, other);
-      note(account, chat, `added ${people.displayName(other)}.`);
+      note(account, chat, `added ${named(other)}.`);
       return ok({});
     }),
 
@@ -128,7 +129,7 @@ export function groupChatRoutes({ social, log, groupChats, talks }: MessageServi
         return refuse(403, 'Only who made the group can remove people.');
       }
       if (!other) return ok({});
-      note(account, chat, `removed ${people.displayName(other)}.`);
+      note(account, chat, `removed ${named(other)}.`);
       groupChats.remove(chat.id, other);
       return ok({});
     }),

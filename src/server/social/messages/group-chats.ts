@@ -81,18 +81,19 @@ export function createGroupChats({ store, may, people, friends }: Social, log: M
 
     /** With this viewer in it; nothing for anybody else. */
     find: (viewer: Who, id: number): GroupChat | undefined =>
-      isIn(id, viewer) ? find(id) : undefined,
+      may.useGroupChats(viewer) && isIn(id, viewer) ? find(id) : undefined,
 
     room(viewer: Account, { id }: GroupChat): Room {
       const members = membersOf(id);
-      const isOpen = may.writeInChats(viewer) && !problem(viewer, members);
+      const others = members.filter((one) => one.id !== viewer.id);
+      const isRead = others.length === 0 || others.some(may.useGroupChats);
       return {
         kind: 'chat',
         key: keyOfChat(id),
         members,
         scope: id,
         place: log.placeOf(keyOfChat(id), viewer),
-        closed: isOpen ? null : NOT_NOW,
+        closed: isRead && !problem(viewer, members) ? null : NOT_NOW,
         hidden: friends.apartFrom(viewer),
       };
     },

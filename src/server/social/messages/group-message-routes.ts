@@ -3,7 +3,7 @@ import { type Answer, type ApiRequest, ok, refuse } from '../../http';
 import type { SocialRoutes } from '../area';
 import { keyOfGroup, NO_MESSAGE } from './conversations';
 import type { MessageServices } from './messages-area';
-import type { Room } from './room';
+import { NOT_NOW, type Room } from './room';
 
 const NO_GROUP = refuse(404, 'That group is not there any more.');
 
@@ -13,6 +13,7 @@ export function groupMessageRoutes({ social, log, talks }: MessageServices): Soc
     answer: (account: Account, room: Room, request: ApiRequest) => NoInfer<Answer<Reply>>,
   ) =>
     social.accounts.signedIn<Reply>((request, account) => {
+      if (!social.may.useMessages(account)) return NOT_NOW;
       const room = talks.roomOf(account, keyOfGroup(Number(request.params.id)));
       return room ? answer(account, room, request) : NO_GROUP;
     });

@@ -54,7 +54,6 @@ export function inboxRoutes({
 
   /** Pinned ones first, then by their newest message. */
   function chatsOf(account: Account): InboxRow[] {
-    if (!may.isOpen(account)) return [];
     return [...log.roomsOf(account, 'dm'), ...log.roomsOf(account, 'chat')]
       .flatMap(({ room: key }) => {
         const room = talks.roomOf(account, key);
@@ -71,7 +70,7 @@ export function inboxRoutes({
       const archived = chats.filter((row) => row.archived);
       return ok({
         access: may.access(account),
-        msg_requests: may.isOpen(account) ? direct.waiting(account).length : 0,
+        msg_requests: direct.waiting(account).length,
         archived: archived.length,
         chats: query.get('archived') ? archived : chats.filter((row) => !row.archived),
       });

@@ -99,6 +99,16 @@ export function createMessageLog(store: Store, now: () => number) {
     store.get<{ id: number | null }>('select max(id) as id from messages where room = ?', room)
       ?.id ?? 0;
 
+  /** Those after a message, newest first. */
+  const newest = (room: string, after: number, limit: number, skip = 0): MessageRow[] =>
+    store.all<MessageRow>(
+      'select * from messages where room = ? and id > ? order by id desc limit ? offset ?',
+      room,
+      after,
+      limit,
+      skip,
+    );
+
   const placeOf = (room: string, { id }: Who): Place =>
     store.get<Place>('select * from message_places where room = ? and account = ?', room, id) ??
     NOWHERE;
@@ -122,6 +132,7 @@ export function createMessageLog(store: Store, now: () => number) {
   return {
     find,
     newestId,
+    newest,
 
     /** So that the conversation is found among an account's own. What was there before counts as read. */
     join: (room: string, { id }: Who, readId: number): void =>
@@ -164,14 +175,7 @@ export function createMessageLog(store: Store, now: () => number) {
 
     /** Oldest first: those after a message, or all; the newest ones, where there are too many. */
     list: (room: string, after: number): MessageRow[] =>
-      store
-        .all<MessageRow>(
-          'select * from messages where room = ? and id > ? order by id desc limit ?',
-          room,
-          after,
-          MOST_MESSAGES,
-        )
-        .reverse(),
+      newest(room, after, MOST_MESSAGES).reverse(),
 
     /** Of those that were listed already, after `from` and up to `last`. */
     changedSince: (room: string, since: number, from: number, last: number): MessageRow[] =>
@@ -194,16 +198,6 @@ export function createMessageLog(store: Store, now: () => number) {
         last,
         JSON.stringify(authors),
         MOST_MESSAGES,
-      ),
-
-    /** The newest one after a message, but for those of some authors. */
-    newest: (room: string, after: number, without: number[]): MessageRow | undefined =>
-      store.get<MessageRow>(
-        `select * from messages where room = ? and id > ?
-         and author not in (select value from json_each(?)) order by id desc limit 1`,
-        room,
-        after,
-        JSON.stringify(without),
       ),
 
     /** All texts after a message, newest first, to search in. */

@@ -50,16 +50,16 @@ export function messageRoutes({ social, log, talks }: MessageServices): SocialRo
       return problem ?? ok({ text: words, edited_at: log.edit(row.id, words) });
     }),
 
-    // Own words can be taken back at any time, also from somebody who is no friend any more.
+    // Own words can be taken back at any time, also where their author does not read any more.
     'POST /social/msg/unsend': accounts.signedIn(({ body }, account) => {
-      const found = talks.find(account, body.kind, body.id);
-      if (!found || found.row.author !== account.id || !isLive(found.row)) return NO_MESSAGE;
-      log.takeAway(found.row.id, 'unsent');
+      const row = log.find(Number(body.id));
+      if (row?.author !== account.id || !isLive(row)) return NO_MESSAGE;
+      log.takeAway(row.id, 'unsent');
       return ok({ text: 'You unsent a message' });
     }),
 
     'GET /social/thread/:kind/:id': accounts.signedIn(({ params }, account) => {
-      if (!may.isOpen(account)) return NOT_NOW;
+      if (!may.useMessages(account)) return NOT_NOW;
       const found = talks.find(account, params.kind, params.id);
       if (!found) return NO_MESSAGE;
       const { room, row } = found;
@@ -68,11 +68,11 @@ export function messageRoutes({ social, log, talks }: MessageServices): SocialRo
       }
       const replies = log.replies(row.id).filter((reply) => reply.id > room.place.from_id);
       const [root, ...shown] = talks.show(account, room, [row, ...replies]);
-      return ok({ root: root!, replies: shown, can_send: !room.closed });
+      return root ? ok({ root, replies: shown, can_send: !room.closed }) : NO_MESSAGE;
     }),
 
     'GET /social/chat-search': accounts.signedIn(({ query }, account) => {
-      if (!may.isOpen(account)) return NOT_NOW;
+      if (!may.useMessages(account)) return NOT_NOW;
       const words = text(query.get('q')).trim().toLowerCase();
       const room = talks.roomWith(account, query.get('with'), query.get('chat'));
       if (!room) return NOBODY;

@@ -126,6 +126,12 @@ export function messagesArea(social: Social): Area & Desk['messages'] {
       const room = direct.room(from, friend);
       if (!room.closed) talks.add(from, room, { kind: 'invite', text, card: gameId });
     },
+    finds: {
+      thread(viewer, target) {
+        const [kind, id] = target.split(':');
+        return talks.find(viewer, kind, id) !== undefined;
+      },
+    },
     reportable: {
       message: evidenceOf('dm'),
       chat_message: evidenceOf('chat'),

@@ -1,4 +1,5 @@
 import { cut } from '../../../common/cut';
+import { TAG } from '../../../common/social/feed';
 import type {
   ChatMessage,
   MessageCard,
@@ -8,6 +9,7 @@ import type {
 } from '../../../common/social/messages';
 import type { PersonSummary } from '../../../common/social/people';
 import type { Account } from '../../accounts/accounts';
+import { readOn } from '../../read-on';
 import type { Social } from '../core';
 import type { MessageLog, MessageRow } from './message-log';
 import type { Room } from './room';
@@ -29,12 +31,23 @@ export function createShownMessages(social: Social, log: MessageLog) {
   const goneFor = (viewer: Account, { hidden }: Room): number[] =>
     hidden.filter((id) => !may.hasBlocked(viewer, { id }));
 
-  function show(viewer: Account, room: Room, all: MessageRow[], seenId = 0): ChatMessage[] {
+  /** Nor is there a line of the service that names somebody behind a block. */
+  function isThere(viewer: Account, room: Room): (row: MessageRow) => boolean {
     const gone = goneFor(viewer, room);
-    const rows = all.filter(({ author }) => !gone.includes(author));
+    return ({ author, kind, text }) =>
+      !gone.includes(author) &&
+      (kind !== 'system' ||
+        [...text.matchAll(TAG)].every(([, name]) => people.find(viewer, name) !== undefined));
+  }
+
+  const lineFor = (viewer: Account, line: string): string =>
+    line.replace(TAG, (_tag, name) => people.nameFor(viewer, people.byName(name)!));
+
+  function show(viewer: Account, room: Room, all: MessageRow[], seenId = 0): ChatMessage[] {
+    const rows = all.filter(isThere(viewer, room));
     const ids = rows.map(({ id }) => id);
     const reactions = reactionsOf(viewer, room, ids);
-    const replies = log.replyCounts(ids, gone);
+    const replies = log.replyCounts(ids, goneFor(viewer, room));
     const quoted = new Map(
       log
         .findAll(rows.flatMap(({ quote, root }) => quote ?? root ?? []))
@@ -66,7 +79,8 @@ export function createShownMessages(social: Social, log: MessageLog) {
       }
       const author = kind === 'system' ? undefined : authorOf(row.author);
       const message = { id, kind, mine, text, at, ...(author && { author }) };
-      if (!isLive(row)) return { ...message, text: text || takenText(kind, mine) };
+      if (kind === 'system') return { ...message, text: lineFor(viewer, text) };
+      if (!isLive(row)) return { ...message, text: takenText(kind, mine) };
       const answers = quote ?? root;
       const count = replies.get(id);
       return {
@@ -122,7 +136,11 @@ export function createShownMessages(social: Social, log: MessageLog) {
 
     /** What a list of chats shows of this one. */
     newest: (viewer: Account, room: Room): MessageRow | undefined =>
-      log.newest(room.key, room.place.from_id, goneFor(viewer, room)),
+      readOn(
+        1,
+        (limit, skip) => log.newest(room.key, room.place.from_id, limit, skip),
+        isThere(viewer, room),
+      )[0],
 
     /** Changes to messages that the viewer has: only what may be other than before. */
     updates: (viewer: Account, room: Room, rows: MessageRow[]): MessageUpdate[] =>

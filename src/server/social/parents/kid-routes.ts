@@ -63,7 +63,7 @@ export function kidRoutes(social: Social): SocialRoutes {
         return notConfirmed(request, parent, kid);
       } else if (key === 'review_tags') {
         family.reviewTags(link, isOn);
-        tags.reviewChanged(kid);
+        if (!isOn) tags.endCall(kid);
       } else {
         family.setSwitch(link, key, isOn);
         if (key === 'share_ok' && !isOn) for (const area of areas) area.endLinks?.(kid);

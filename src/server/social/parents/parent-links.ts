@@ -43,10 +43,8 @@ export function linkConfirmed(social: Social, { account, kid }: Confirmed): void
 
 /** What somebody unconfirmed has held back goes on with the end of their link. */
 export function endLink(social: Social, parent: Account, kid: Account): void {
-  const { family, alerts, tags } = social;
+  const { family, alerts } = social;
   family.unlink(parent, kid);
   for (const who of [kid, ...family.parentsOf(kid)]) alerts.forget(who, aboutLink(parent, kid));
-  tags.forgetCall(parent, kid);
-  tags.reviewChanged(kid);
   settleInvites(social, kid);
 }

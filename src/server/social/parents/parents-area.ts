@@ -9,12 +9,18 @@ export function parentsArea(social: Social): Area {
   const { alerts, family, tags } = social;
   return {
     routes: { ...linkRoutes(social), ...kidRoutes(social) },
+    finds: {
+      // While a parent reviews them.
+      tags(parent, id) {
+        const kid = family.kidsOf(parent).find((each) => each.id === Number(id));
+        return kid !== undefined && family.reviewsTags(kid) && tags.waiting(kid).length > 0;
+      },
+    },
     removeAccount(account) {
       family.noteGone(account);
       for (const parent of family.parentsOf(account)) {
         const text = `@${account.username} has deleted their account here.`;
         alerts.add(parent, { kind: 'parent_alert', icon: '🛡️', text });
-        tags.forgetCall(parent, account);
       }
       for (const { kid } of family.linksOfParent(account)) endLink(social, account, kid);
     },

@@ -1,4 +1,5 @@
 import type { AlertItem } from '../../../common/social/alerts';
+import type { Account } from '../../accounts/accounts';
 import { ok } from '../../http';
 import type { Alert } from '../alerts';
 import type { SocialRoutes } from '../area';
@@ -7,8 +8,21 @@ import type { Social } from '../core';
 /** Targets whose ids are numbers: the page looks them up by these. */
 const NUMBERED = ['post', 'group', 'event'];
 
+/** An alert is there as long as where it leads, such as a group, and comes back with it. */
+export const isThere =
+  ({ areas, may }: Social, account: Account) =>
+  ({ kind, actor, target }: Alert): boolean => {
+    // Behind the gate only what the server itself says.
+    if (actor && !(may.isOpen(account) && may.seePerson(account, actor))) return false;
+    if (kind === 'poke' && actor) return may.poke(actor, account);
+    const find = target && areas.flatMap(({ finds }) => finds?.[target.kind] ?? [])[0];
+    return !find || find(account, String(target.id));
+  };
+
 /** The "Alerts" tab. */
-export function alertRoutes({ accounts, alerts, people, may, desk }: Social): SocialRoutes {
+export function alertRoutes(social: Social): SocialRoutes {
+  const { accounts, alerts, people, may, desk } = social;
+
   /** What the page opens: of a comment, its post. */
   function placeOf({ kind, id }: NonNullable<Alert['target']>): AlertItem['target'] {
     if (kind !== 'comment') return { kind, id: NUMBERED.includes(kind) ? Number(id) : id };
@@ -18,8 +32,7 @@ export function alertRoutes({ accounts, alerts, people, may, desk }: Social): So
 
   return {
     'GET /social/notifications': accounts.signedIn((_request, account) => {
-      // Behind the gate only what the server itself says.
-      const seen = alerts.list(account).filter(({ actor }) => !actor || may.isOpen(account));
+      const seen = alerts.list(account).filter(isThere(social, account));
       const unread = seen.filter((alert) => alert.unread).length;
       const items = seen.map(({ actor, target, ...alert }) => ({
         ...alert,

@@ -2,7 +2,7 @@ import type { Area } from '../area';
 import type { Social } from '../core';
 import type { Reported } from '../reports';
 import { ageRoutes } from './age-routes';
-import { alertRoutes } from './alert-routes';
+import { alertRoutes, isThere } from './alert-routes';
 import { friendsRoutes } from './friends-routes';
 import { inviteRoutes } from './invite-routes';
 import { meRoutes } from './me-routes';
@@ -42,7 +42,10 @@ export function peopleArea(social: Social): Area {
     poll: (account) => ({
       requests: friends.whoAsked(account).filter((other) => may.askToBeFriends(account, other))
         .length,
-      notif_unread: alerts.unread(account),
+      notif_unread: alerts
+        .list(account)
+        .filter(({ unread }) => unread)
+        .filter(isThere(social, account)).length,
       ...pokes.news(account),
     }),
 

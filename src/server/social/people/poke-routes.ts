@@ -28,7 +28,7 @@ export function createPokes(social: Social): {
     ) without rowid`,
   ]);
 
-  /** From who is still a friend, the newest first; a dismissed one counts 0. */
+  /** From who may still poke this one, the newest first; a dismissed one counts 0. */
   const pokesOf = (account: Account): Poke[] =>
     store
       .all<Poke>(
@@ -36,7 +36,7 @@ export function createPokes(social: Social): {
          where poked = ? order by at desc`,
         account.id,
       )
-      .filter((poker) => may.areFriends(account, poker));
+      .filter((poker) => may.poke(poker, account));
 
   const incoming = (account: Account) => pokesOf(account).filter(({ count }) => count > 0);
 
