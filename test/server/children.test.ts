@@ -159,6 +159,18 @@ test.each([
 });
 
 test.each([
+  ['mia', 'mia', 'Dragon'],
+  ['ann', 'mia', 'Dragon'],
+  ['tom', 'mia', 'mia'],
+  ['kim', 'mia', 'mia'],
+  ['kim', 'ann', 'ann'],
+  ['tom', 'ann', 'Annie'],
+  ['eve', 'ann', 'Annie'],
+])('%s knows %s as %s', async (viewer, other, name) => {
+  expect((await ask(viewer, `GET /social/profile/${other}`)).j.display_name).toBe(name);
+});
+
+test.each([
   // [who looks, at whom, may ask them, reads why not, may call them]
   ['tom', 'mia', false, true, false],
   ['mia', 'tom', true, false, false],

@@ -125,10 +125,11 @@ export function createMay({ family, friends, privacy, isOfficial }: Services) {
     seePerson: (viewer: Who, other: Who): boolean => !isBlocked(viewer, other),
 
     /**
-     * The name that they chose for themselves, which changes whenever they like. Of everybody else a kid reads
-     * the fixed user name.
+     * The name that they chose for themselves, which changes whenever they like. A kid and whoever is not its
+     * friend read the fixed user name of each other.
      */
-    seeChosenName: seeOwnWords,
+    seeChosenName: (viewer: Who, other: Who): boolean =>
+      seeOwnWords(viewer, other) && seeOwnWords(other, viewer),
     /** What somebody answers who asks to join a group, for those who decide. */
     seeAnswers: seeOwnWords,
 
