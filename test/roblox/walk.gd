@@ -83,6 +83,19 @@ func _initialize() -> void:
 	tell("thrown", highest - start)
 	pad.free()
 
+	var forces := {"wind": Vector3(5, 0, 0), "storm": Vector3(90, 0, 0), "lifted": Vector3(0, 20, 0)}
+	for what: String in forces:
+		player.respawn()
+		await wait(60)
+		start = player.position
+		player.look_at_point(start + Vector3(0, 0, -10))
+		Input.action_press("move_up")
+		for i in 30:
+			player.velocity += forces[what] / 60
+			await physics_frame
+		Input.action_release("move_up")
+		tell(what, player.position - start)
+
 	player.respawn()
 	await wait(60)
 	var health: Node = load("res://health.gd").new()

@@ -42,6 +42,9 @@ describeGodot('a player in an imported place', () => {
     expect(at.lift![0]).toBe(50);
     // A pad throws the built-in player 10.3 m high.
     expect(at.thrown![1]! * 0.28).toBeCloseTo(10.5, 0);
+    expect(at.wind![2]).toBeLessThan(-6);
+    expect(at.storm![0]).toBeGreaterThan(6);
+    expect(at.lifted![1]).toBeGreaterThan(3);
     const [health, monster] = at.bitten!;
     expect(health).toBeLessThan(90);
     expect(monster).toBe(30);

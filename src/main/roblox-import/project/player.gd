@@ -20,6 +20,9 @@ const MIDDLE := Vector3(0, HEIGHT / 2, 0)
 ## How the built-in player falls, for whom game parts measure their throws, and how it gives way to them.
 const USUAL_FALL := 28.0
 const USUAL_ACCEL := 20.0
+## A throw gives this speed at once. Wind or a jet pack gives less, but in each frame.
+const LEAST_THROW := 2.0
+const ACCEL_IN_WIND := 60.0
 const ACTIONS := {
 	"move_left": [KEY_A, KEY_LEFT],
 	"move_right": [KEY_D, KEY_RIGHT],
@@ -49,7 +52,8 @@ var _yaw := 0.0
 var _pitch := -0.3
 var _cooldown := 0.0
 var _last_velocity := Vector3.ZERO
-var _is_pushed := false
+var _is_thrown := false
+var _is_in_wind := false
 var _model := Node3D.new()
 var _arm := SpringArm3D.new()
 var _camera := Camera3D.new()
@@ -175,19 +179,27 @@ func shoot() -> Dictionary:
 		target = target.get_parent()
 	return hit
 
-# Game parts set the velocity. Slower by this much, it carries this player over the same way.
+# Game parts change the velocity. A throw that is slower by this much carries this player over the same way.
 func _take_throws() -> void:
+	_is_in_wind = false
 	for axis in 3:
-		if velocity[axis] != _last_velocity[axis]:
+		var given := absf(velocity[axis] - _last_velocity[axis])
+		if given > LEAST_THROW:
 			velocity[axis] *= sqrt(_gravity / USUAL_FALL)
-			_is_pushed = _is_pushed or axis != Vector3.AXIS_Y
+			_is_thrown = _is_thrown or axis != Vector3.AXIS_Y
+		elif given > 0 and axis != Vector3.AXIS_Y:
+			_is_in_wind = true
 
-# Walks off at once, but does not shake off a push.
+# Walks off at once, also in the wind, but neither shakes off a throw nor stands in a storm.
 func _steer(wanted: Vector3, delta: float) -> void:
 	var goal := Vector2(wanted.x, wanted.z)
-	var change := USUAL_ACCEL * _gravity / USUAL_FALL * delta if _is_pushed else INF
-	var ground := Vector2(velocity.x, velocity.z).move_toward(goal, change)
-	_is_pushed = _is_pushed and ground != goal
+	var accel := INF
+	if _is_in_wind:
+		accel = ACCEL_IN_WIND
+	elif _is_thrown:
+		accel = USUAL_ACCEL * _gravity / USUAL_FALL
+	var ground := Vector2(velocity.x, velocity.z).move_toward(goal, accel * delta)
+	_is_thrown = _is_thrown and ground != goal
 	velocity.x = ground.x
 	velocity.z = ground.y
 
