@@ -194,6 +194,22 @@ test('after a change to another folder there is nothing to continue', async () =
   await expect.poll(() => open.page.isEnabled('#cont')).toBe(false);
 });
 
+test('what an event says of the new engine is newer than the answer to the switch', async () => {
+  const studio = (state: ConnInfo['state']) => ({ ...STUDIO, state, message: '' });
+  open = await openPage({
+    connState: { ...STUDIO, engine: 'godot', folder: '/games/Game-1' },
+    setEngine: async () => {
+      await open.push('onConnState', studio('connecting'));
+      await open.push('onConnState', studio('not-found'));
+      return { ok: true, state: studio('connecting') };
+    },
+  });
+  await open.page.click('#engRoblox');
+  await button('Use Mobile Builder instead').waitFor();
+  await expect.poll(() => open.lines('.st')).toContain('Switched to Roblox Studio.');
+  expect(await open.page.textContent('#statusText')).not.toContain('Connecting');
+});
+
 test('a refused engine switch leaves the engine as it was', async () => {
   open = await openPage({
     setEngine: { ok: false, text: 'Please wait until the build finishes.', state: STUDIO },

@@ -66,6 +66,7 @@ export async function switchEngine(to: Engine): Promise<void> {
   if (state.running || state.switching || to === engine()) return;
   wanted = to;
   change({ switching: true });
+  const before = state.conn;
   const reply = await bvl.setEngine(to).catch(() => ({
     ok: false as const,
     text: 'Could not switch. Please try again.',
@@ -73,7 +74,8 @@ export async function switchEngine(to: Engine): Promise<void> {
   }));
   wanted = null;
   change({ switching: false });
-  applyConn(reply.state);
+  // An event that came meanwhile is newer: without Studio, the search for it ends at once.
+  if (state.conn === before) applyConn(reply.state);
   if (!reply.ok) add(reply.text, 'err');
   else if (to === 'roblox') add('Switched to Roblox Studio.', 'st');
   else add(`Switched to ${FULL_NAME}, powered by Godot 4.`, 'st');
