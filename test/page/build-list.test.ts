@@ -113,6 +113,25 @@ test('tells of every item once, whether its event or a reply comes first', async
   expect(await open.page.isVisible('#batchBubble')).toBe(false);
 });
 
+test('after Pause and Resume it says what is built now, which can be skipped', async () => {
+  const [paused, going] = [
+    listOf(['done', 'waiting'], { paused: true }),
+    listOf(['done', 'running']),
+  ];
+  const open: OpenPage = await openPage({
+    batchStart: { ok: true, batch: paused },
+    batchControl: async () => {
+      await open.push('onBatch', going);
+      return { ...paused, paused: false };
+    },
+  });
+  await startList(open, 'thing 1\nthing 2');
+  await open.page.getByRole('button', { name: 'Resume' }).click();
+  await open.page.locator('#batchBubble').getByText('thing 2', { exact: false }).first().waitFor();
+  await open.page.getByRole('button', { name: 'Pause' }).waitFor();
+  expect(await open.page.getByRole('button', { name: 'Skip' }).isEnabled()).toBe(true);
+});
+
 test('a list that ended before the reply to its start does not come back', async () => {
   const failed = listOf(['failed'], { finished: true });
   const open: OpenPage = await openPage({

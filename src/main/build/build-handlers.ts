@@ -47,12 +47,15 @@ export function buildHandlers({ state, buildStep, finished, list }: BuildHandler
 
     'batch-start': (items) => list.start(items),
 
-    'batch-control': (action, index) => {
+    'batch-control': async (action, index) => {
       switch (action) {
         case 'pause':
           return runner.pause();
         case 'resume':
-          return runner.resume();
+          runner.resume();
+          // The next item begins right after this.
+          await null;
+          return runner.view();
         case 'skip':
           return runner.skip(index);
         case 'cancel':

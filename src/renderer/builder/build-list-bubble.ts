@@ -65,6 +65,7 @@ function createBubble() {
   async function runList(list: BatchItem[], line: string): Promise<string | null> {
     change({ running: true, buildBusy: true });
     opening = line;
+    const before = view;
     const reply = await orFailure(bvl.batchStart(list));
     if (!reply.ok) {
       opening = '';
@@ -72,14 +73,17 @@ function createBubble() {
       return reply.text;
     }
     change({ freshGame: '' });
-    draw(reply.batch);
+    drawReply(reply.batch, before);
     return null;
   }
 
-  /** Takes every view of the list as it comes, from its event or from the reply to a request. */
+  /** What an event has told since the request is newer than its reply. */
+  function drawReply(reply: BatchView | null, before: BatchView | null): void {
+    if (reply && view === before) draw(reply);
+  }
+
   function draw(next: BatchView): void {
     const isNew = next.id !== view?.id;
-    // A reply may be overtaken by the list's end.
     if (!isNew && view?.finished) return;
     view = next;
     if (opening) {
@@ -151,8 +155,8 @@ function createBubble() {
   }
 
   async function send(action: BatchControl, index?: number): Promise<void> {
-    const next = await bvl.batchControl(action, index).catch(() => null);
-    if (next) draw(next);
+    const before = view;
+    drawReply(await bvl.batchControl(action, index).catch(() => null), before);
   }
 
   return { startBubble, runList };
