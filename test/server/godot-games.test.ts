@@ -103,6 +103,21 @@ describeGodot('every kind of game, played by a bot with the player’s own keys'
     expect(await botPlays(name!, wish!, [change!, change!])).toMatch(/^BOT won/);
   });
 
+  test.concurrent.for([
+    ['course', 'a fox jumps over lava with 2 ghosts', ['remove the berries', 'remove the ghosts']],
+    ['road', 'a fox kart race', ['remove the berries', 'remove the dogs']],
+    ['arena', 'a knight fights skeletons', ['remove the coins', 'remove the skeletons']],
+    ['flat arena', 'a 2D game where a ninja fights robots', ['remove the stars']],
+    ['sums on a road', 'a maths race', ['remove the stars']],
+    ['labyrinth after a race', 'a fox kart race', ['remove the berries', 'turn it into a maze']],
+    ['goalkeeper', 'a goalkeeper game', ['remove the enemies']],
+  ] as const)(
+    'where things or foes were taken out, too: %s',
+    async ([name, wish, out], { expect }) => {
+      expect(await botPlays(`less ${name}`, wish, [...out])).toMatch(/^BOT won/);
+    },
+  );
+
   test('in a world that was made smaller three times, too', async () => {
     const smaller = Array(3).fill('make the world smaller');
     expect(await botPlays('small', 'a bunny collects carrots', smaller)).toMatch(/^BOT won/);

@@ -148,6 +148,25 @@ export const MEANING: Record<Kind, ReturnType<typeof means>> = {
   ball: means('the goals', 'goals you need', 'You need % to win now.', 'You need one to win now.'),
 };
 
+/** Without any there is nothing to win. */
+export function isNeeded({ KIND, TARGET, LEARN }: Settings, crowd: keyof Settings): boolean {
+  if (crowd === 'ITEMS') return /^(?:collect|maze|ball)$/.test(KIND) || LEARN.about !== '';
+  const isShotAt = KIND === 'ball' && TARGET === 'keeper';
+  return crowd === 'ENEMIES' && (KIND === 'shoot' || isShotAt);
+}
+
+/** The same game, with the usual where it has none of what it needs. */
+export function withNeeded(settings: Settings): Settings {
+  const { ITEMS, ENEMIES } = DEFAULTS[settings.KIND];
+  const isMissing = (name: 'ITEMS' | 'ENEMIES') =>
+    settings[name].length === 0 && isNeeded(settings, name);
+  return {
+    ...settings,
+    ...(isMissing('ITEMS') && { ITEMS }),
+    ...(isMissing('ENEMIES') && { ENEMIES }),
+  };
+}
+
 /** By whose rules it is played: over what stands in the way one jumps otherwise than over water. */
 export function rulesOf({ KIND, DANGER }: Settings): string {
   return KIND === 'jump' && DANGER.shape ? 'hurdles' : KIND;
@@ -170,7 +189,8 @@ export function completeSettings(found: Record<string, unknown>): Settings {
     WEAPON: weaponIn('sword')!,
     PIECES: (rest.PIECES as Piece[]).filter(({ name }) => name !== 'sword'),
   };
-  return { TITLE: 'My Game', ...DEFAULTS[KIND], ...friends, ...rest, ...earlier, ...sword, KIND };
+  const told = { ...friends, ...rest, ...earlier, ...sword, KIND };
+  return withNeeded({ TITLE: 'My Game', ...DEFAULTS[KIND], ...told });
 }
 
 /** The game of which a text holds the settings; null where there are none. */

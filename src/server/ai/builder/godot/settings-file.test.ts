@@ -12,6 +12,11 @@ test('reads what it wrote, with a line that somebody changed by hand', () => {
   expect(completeSettings(readSettings(changed)).ENEMIES).toEqual(game.ENEMIES);
 });
 
+test('a game in which somebody left nothing to win has the usual', () => {
+  const found = readSettings('const KIND := "shoot"\nconst ITEMS := []\nconst ENEMIES := []');
+  expect(completeSettings(found)).toMatchObject({ ITEMS: [], ENEMIES: [{ name: 'alien' }] });
+});
+
 test('reads a game from before there were several kinds of enemies', () => {
   const found = readSettings(`const KIND := "jump"
 const ITEM := {"name":"star","plural":"stars","shape":"star","color":"ffd23c"}

@@ -1,5 +1,5 @@
 import { counted } from '../replies/talk';
-import { DEFAULTS, type Group, type Kind, type Settings } from '../settings';
+import { DEFAULTS, type Group, isNeeded, type Kind, type Settings } from '../settings';
 import { creature, isSameCreature, type Look } from '../words/creatures';
 import type { Item } from '../words/items';
 import type { Noun } from '../words/noun';
@@ -14,13 +14,6 @@ export const MOST: Record<Crowd, number> = { ENEMIES: 12, ITEMS: 60, FRIENDS: 8 
 const USUAL: Record<Crowd, number> = { ENEMIES: 3, ITEMS: 10, FRIENDS: 3 };
 /** What names all kinds at once. */
 const ALL: Record<Crowd, string> = { ENEMIES: 'enemy', ITEMS: 'item', FRIENDS: 'friend' };
-/** Without one there is nothing to win. */
-const NEEDED: Partial<Record<Kind, Crowd>> = {
-  collect: 'ITEMS',
-  maze: 'ITEMS',
-  shoot: 'ENEMIES',
-  ball: 'ITEMS',
-};
 
 export function isHero({ HERO }: Settings, { part, creature }: Noun): boolean {
   return part === 'hero' || (creature !== null && isSameCreature(creature.name, HERO.name));
@@ -196,7 +189,7 @@ export function setCount(
     (isLast ? MOST[crowd] : roomFor(settings, crowd)) -
     others.reduce((sum, { count }) => sum + count, 0);
   if (room < 1 && wanted > 0) return { about: crowd, text: `No more ${group.plural} fit in.` };
-  const least = NEEDED[settings.KIND] === crowd && others.length === 0 ? 1 : 0;
+  const least = isNeeded(settings, crowd) && others.length === 0 ? 1 : 0;
   const count = Math.max(least, Math.min(room, Math.round(wanted)));
   const next = { ...group, count };
   const at = groups.findIndex(({ name }) => name === group.name);

@@ -1,4 +1,4 @@
-import { DEFAULTS, type Kind, type Settings } from '../settings';
+import { DEFAULTS, type Kind, type Settings, withNeeded } from '../settings';
 import { weaponOf } from '../words/weapons';
 import { setCount } from './crowds';
 
@@ -46,5 +46,5 @@ export function asKind(before: Settings, KIND: Kind): Settings {
     settings.ENEMIES = [];
     for (const group of ENEMIES) setCount(settings, 'ENEMIES', group, group.count);
   }
-  return settings;
+  return withNeeded(settings);
 }

@@ -51,12 +51,12 @@ func _unhandled_input(event: InputEvent) -> void:
 
 
 func _prepare() -> void:
-	var things := Settings.ITEMS if Settings.ITEMS else [{"shape": "ball", "color": "f6f7fa", "count": 1}]
+	var things := finds if finds else [{"shape": "ball", "color": "f6f7fa", "count": 1}]
 	for i in int(things[0].count):
 		balls.append(_new_ball(things[0], START + Vector2(i * 1.5 * (1 if i % 2 else -1), 0)))
 	for look in each(things.slice(1)):
 		add_item(look, place(Vector2(randf_range(-0.8, 0.8), randf_range(-0.8, 0.8)) * HALF, 1.1))
-	var foes := each(Settings.ENEMIES)
+	var foes := each(hunters)
 	for i in foes.size():
 		add_enemy(foes[i], _home(i))
 	if Settings.TARGET == "pins":
@@ -92,7 +92,7 @@ func _show_help() -> void:
 	if rivals:
 		hud.show_hearts(0)
 	if KEEPS:
-		show_help("Hold %s before the %s score!" % [times(Settings.LENGTH, "shot"), names(Settings.ENEMIES)], "A, D or Left, Right: run to the ball")
+		show_help("Hold %s before the %s score!" % [times(Settings.LENGTH, "shot"), names(hunters)], "A, D or Left, Right: run to the ball")
 		return
 	var walk_keys := "aim" if Settings.TARGET == "pins" else "run with the ball"
 	show_help(_aim(), "E, Space or the left mouse button: %s   WASD or arrows: %s" % [DEED[Settings.TARGET].to_lower(), walk_keys])
@@ -101,7 +101,7 @@ func _show_help() -> void:
 func _aim() -> String:
 	if Settings.TARGET == "pins":
 		return "Knock all pins down %s!" % times(Settings.LENGTH, "time")
-	var against := " against the %s" % names(Settings.ENEMIES) if Settings.ENEMIES else " before the other one does" if rivals else ""
+	var against := " against the %s" % names(hunters) if hunters else " before the other one does" if rivals else ""
 	return "Score %s%s!" % [times(Settings.LENGTH, "goal" if Settings.TARGET == "goal" else "basket"), against]
 
 
@@ -238,7 +238,7 @@ func _count(ball: Ball, mine: bool) -> void:
 	if rivals and not mine:
 		their_goals += 1
 	elif not mine:
-		hurt("The %s scored!" % names(Settings.ENEMIES))
+		hurt("The %s scored!" % names(hunters))
 		return
 	else:
 		goals += 1
@@ -289,7 +289,7 @@ func _lead_foe(i: int, delta: float) -> void:
 		walk(foe, place(Vector2(clampf(ball.at.x * 0.6, 0.5 - MOUTH, MOUTH - 0.5), (5.0 if pins else 1.0) - HALF.y)), delta)
 	else:
 		# One goes for it, the others stand behind him.
-		var back := i - (0 if Settings.TARGET == "hoop" else 1)
+		var back := i - (1 if Settings.TARGET == "goal" else 0)
 		walk(foe, place(ball.at + Vector2(back % 2 * 2.0, -2.5 * back) if ball.out <= 0.0 else Vector2(back * 2.0 - 2.0, -4.0)), delta)
 	for each_ball in balls:
 		if maxf(each_ball.free, each_ball.safe) > 0.0 or each_ball.out > 0.0 or each_ball.up > 2.0 * foe.scale.y or here.distance_to(each_ball.at) > 0.5 + 0.4 * foe.scale.y:

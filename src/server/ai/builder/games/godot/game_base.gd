@@ -22,6 +22,12 @@ static var lost := 0
 
 signal began
 
+# What there is to find, and who is in the way. What a game cannot do without is there even if settings.gd names nothing.
+var finds := _needed(Settings.ITEMS, Settings.KIND in ["collect", "maze"] or not Settings.LEARN.tasks.is_empty(),
+		{"name": "coin", "plural": "coins", "shape": "coin", "color": "ffc62e", "count": 8})
+var hunters := _needed(Settings.ENEMIES, Settings.KIND == "shoot" or (Settings.KIND == "ball" and Settings.TARGET == "keeper"),
+		{"name": "alien", "plural": "aliens", "color": "7fd957", "mood": "cross", "ears": "antennas", "count": 4})
+
 # Another one at the same keyboard, if there is one.
 var second: SecondPlayer
 var hud: Hud
@@ -281,8 +287,8 @@ func _hit(enemy: Variant, way: Variant, force: float) -> void:
 	var left: float = enemy.get_meta("strength", 1.0 if enemy.scale.y < 1.5 else 5.0) - force * Settings.WEAPON.size
 	enemy.set_meta("strength", left)
 	if left <= 0.0:
-		if Settings.KIND == "shoot" and not Settings.ITEMS.is_empty():
-			add_item(Settings.ITEMS[0], middle_of(enemy))
+		if Settings.KIND == "shoot" and not finds.is_empty():
+			add_item(finds[0], middle_of(enemy))
 		strike(enemy)
 
 
@@ -390,7 +396,7 @@ func players() -> Array:
 
 func grow() -> void:
 	if gets_bigger:
-		var bite: float = Settings.HERO_SIZE * 1.7 / each(Settings.ITEMS).size()
+		var bite: float = Settings.HERO_SIZE * 1.7 / each(finds).size()
 		big += bite
 		show_size(bite)
 	elif has_tail:
@@ -475,7 +481,7 @@ func hero_look() -> Dictionary:
 
 # Dogs run against dogs. Who is not of one kind meets in karts.
 func runs() -> bool:
-	var others := each(Settings.ENEMIES)
+	var others := each(hunters)
 	return not others.is_empty() and others[0].name == Settings.HERO.name and not Settings.HERO.has("ride")
 
 
@@ -579,7 +585,7 @@ func visit_stalls(here: Variant, reach: float) -> void:
 # What those who wait for something to be brought want, each once.
 func brought() -> Array[Dictionary]:
 	var all: Array[Dictionary] = []
-	for group: Dictionary in Settings.ITEMS:
+	for group: Dictionary in finds:
 		if group.has("deed") and group.deed.get("way") == "brings":
 			for sign: Dictionary in group.deed.signs:
 				if sign not in all:
@@ -593,7 +599,7 @@ func _choose_tasks() -> void:
 	if all.is_empty():
 		return
 	randomize()
-	var count := each(Settings.ITEMS).size()
+	var count := each(finds).size()
 	var easy := minf(0.15 * (level - 1), 0.45)
 	var hard := maxf(minf(easy + 0.7, 1.0), minf(float(count) / all.size(), 1.0))
 	var first := randf()
@@ -633,7 +639,7 @@ func ask() -> void:
 	var places := answer_places(answers.size())
 	for i in answers.size():
 		var thing: Dictionary = Settings.LEARN.pictures.get(answers[i], {})
-		add_item(thing if thing else Settings.ITEMS[0], places[i])
+		add_item(thing if thing else finds[0], places[i])
 		items[-1].set_meta("answer", answers[i])
 		items[-1].add_to_group("answers")
 		if thing:
@@ -677,6 +683,10 @@ func answer(item: Node) -> void:
 		item.queue_free()
 
 
+func _needed(named: Array, is_needed: bool, usual: Dictionary) -> Array:
+	return [usual] if is_needed and named.is_empty() else named
+
+
 # All that a list of settings.gd counts, one by one.
 func each(groups: Array) -> Array[Dictionary]:
 	var all: Array[Dictionary] = []
@@ -702,19 +712,19 @@ func comers(last := false) -> Array[Dictionary]:
 	if last:
 		return all
 	if all.is_empty() and Settings.KIND == "shoot":
-		all = each(Settings.ENEMIES)
+		all = each(hunters)
 	for i in mini(level - 1, 4) if all else 0:
 		all.append(all[i])
 	return all
 
 
 func kinds(last: bool) -> Array:
-	return Settings.ENEMIES.filter(func(group: Dictionary) -> bool: return group.get("last", false) == last)
+	return hunters.filter(func(group: Dictionary) -> bool: return group.get("last", false) == last)
 
 
 # What there is to find, and who waits for something: after each win one more of them.
 func things_to_do() -> Array[Dictionary]:
-	var all := each(Settings.ITEMS if Settings.LEARN.tasks.is_empty() else [])
+	var all := each(finds if Settings.LEARN.tasks.is_empty() else [])
 	if all.size() > 1 and all[0].has("deed"):
 		for i in mini(level - 1, 6):
 			all.append(all[i % all.size()])
@@ -741,7 +751,7 @@ func task(how := "does") -> String:
 	if Settings.LEARN.tasks:
 		return "run to the right answer" if how == "does" else "solved it all and got %d points" % score
 	var deeds: Dictionary = {}
-	for group: Dictionary in Settings.ITEMS:
+	for group: Dictionary in finds:
 		var usual := "find" if Settings.KIND == "maze" else "collect"
 		var deed: Dictionary = group.get("deed", {"does": group.get("verb", usual), "done": "got"})
 		deeds[deed[how]] = deeds.get(deed[how], []) + [group]
@@ -760,7 +770,7 @@ func fetch() -> String:
 	if Settings.WEAPON.does and items.any(_is_target):
 		return " %s them." % capital(Settings.WEAPON.does)
 	if stalls.is_empty():
-		return " Stay close for a moment." if Settings.ITEMS.any(func(group: Dictionary) -> bool: return group.has("deed")) else ""
+		return " Stay close for a moment." if finds.any(func(group: Dictionary) -> bool: return group.has("deed")) else ""
 	return " Take what they want from the stand%s." % ("" if stalls.size() == 1 else "s")
 
 
@@ -863,16 +873,16 @@ func times(count: int, name: String) -> String:
 func tally(left := -1) -> String:
 	if tasks:
 		return "Points: %d\nTo do: %d" % [score, tasks.size()]
-	var things := names(Settings.ITEMS)
+	var things := names(finds)
 	var deeds: Dictionary = {}
-	for group: Dictionary in Settings.ITEMS:
+	for group: Dictionary in finds:
 		deeds[group.deed.done if group.has("deed") else "found"] = true
 	if left >= 0 and deeds.keys() != ["found"]:
 		var all := score
 		for one: Variant in items:
 			all += one.times if "times" in one else 1
 		var done := capital(deeds.keys()[0])
-		if each(Settings.ITEMS).size() == 1:
+		if each(finds).size() == 1:
 			return "%s the %s %d of %d times" % [done, things, score, all]
 		return "%s %d of %d%s" % [done, score, all, " " + things if deeds.size() == 1 else ""]
 	if things.is_empty():
@@ -886,7 +896,7 @@ func tally(left := -1) -> String:
 
 # Whether something falls from above: to be caught, or to be dodged.
 func has_falling() -> bool:
-	return Settings.DANGER.has("falls") or Settings.ITEMS.any(func(group: Dictionary) -> bool: return group.has("falls"))
+	return Settings.DANGER.has("falls") or finds.any(func(group: Dictionary) -> bool: return group.has("falls"))
 
 
 # " and dodge the meteors"

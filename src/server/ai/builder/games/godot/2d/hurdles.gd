@@ -28,7 +28,7 @@ func build() -> void:
 		var hurdle := _add_picture(Settings.DANGER, Vector2(GAP * (i + 1), FLOOR - 36 * size))
 		hurdle.scale = Vector2(1.5, 1.5 * size)
 		hurdles.append(hurdle)
-	var things := each(Settings.ITEMS)
+	var things := each(finds)
 	for i in things.size():
 		var is_high := i < count
 		add_item(things[i], Vector2(GAP * (i % count + (1.0 if is_high else 1.5)), FLOOR - (150 if is_high else 40)))

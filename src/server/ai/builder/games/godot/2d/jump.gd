@@ -49,7 +49,7 @@ func build() -> void:
 func _fill() -> void:
 	sea = add_block(Rect2(-3000, SEA, goal.x + 6000, 3000), Color(str(Settings.DANGER.color)), false)
 	sea.z_index = 5
-	var things := each(Settings.ITEMS)
+	var things := each(finds)
 	for i in things.size():
 		var spot := platforms[i % platforms.size()]
 		add_item(things[i], spot.get_center() + Vector2(i / platforms.size() * 40.0, -65))
@@ -112,7 +112,7 @@ func _build_road() -> void:
 			var car := add_enemy(look, platforms[i].get_center() + Vector2((k + randf() * 0.5) * ROAD_END * 2.0 / cars - ROAD_END, 0))
 			car.set_meta("end", ROAD_END * (1.0 if i % 2 else -1.0))
 			car.set_meta("speed", 170.0 + i % 4 * 25.0)
-	var things := each(Settings.ITEMS)
+	var things := each(finds)
 	for i in things.size():
 		add_item(things[i], platforms[i % platforms.size()].get_center() + Vector2(randf_range(-90, 90), 0))
 

@@ -42,7 +42,7 @@ func start() -> void:
 		closest = 0.7
 		player.get_node("Camera").zoom = Vector2.ONE * closest
 	show_help("%s, then run to the golden gate%s!" % [capital(task()),
-			"" if enemies.is_empty() else ". Watch out for the %s" % names(Settings.ENEMIES)], walk_keys())
+			"" if enemies.is_empty() else ". Watch out for the %s" % names(hunters)], walk_keys())
 
 
 func play(delta: float) -> void:

@@ -40,7 +40,7 @@ func build() -> void:
 	var things := things_to_do()
 	for i in things.size():
 		add_item(things[i], track.sample_baked((i + 0.7) * track.get_baked_length() / things.size()) + Vector2(0, randf_range(-55, 55)))
-	var rivals := each(Settings.ENEMIES)
+	var rivals := each(hunters)
 	for i in rivals.size():
 		add_enemy(rival(rivals[i], i), Vector2(-60 - i * 50, 45 if i % 2 else -45))
 		driven.append(-60.0 - i * 50)

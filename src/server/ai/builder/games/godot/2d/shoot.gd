@@ -12,14 +12,14 @@ func build() -> void:
 		var at := Vector2(randf_range(-1500, 1500), randf_range(-1200, 1200))
 		var size := randf_range(10, 44)
 		add_block(Rect2(at, Vector2(size, size * 0.4)), Settings.GROUND.darkened(0.12), false)
-	var things := each(Settings.ITEMS)
+	var things := each(finds)
 	for i in things.size():
 		add_item(things[i], Vector2(randf_range(150, 500), 0).rotated(i * TAU / things.size()))
 
 
 func start() -> void:
 	player.set_spawn(Vector2.ZERO)
-	show_help("%s %s! They must not touch you." % [capital(Settings.WEAPON.does), all_the(Settings.ENEMIES)], walk_keys())
+	show_help("%s %s! They must not touch you." % [capital(Settings.WEAPON.does), all_the(hunters)], walk_keys())
 
 
 func play(delta: float) -> void:
@@ -37,7 +37,7 @@ func play(delta: float) -> void:
 
 func _send_wave() -> void:
 	if wave == Settings.LENGTH:
-		win("You beat %s! %s" % [all_the(Settings.ENEMIES), tally()])
+		win("You beat %s! %s" % [all_the(hunters), tally()])
 		return
 	wave += 1
 	next_wave = 2.0

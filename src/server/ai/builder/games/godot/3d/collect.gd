@@ -66,7 +66,7 @@ func build() -> void:
 
 func start() -> void:
 	set_camera(0.45, 9.0)
-	for i in items.size() if Settings.ITEMS.any(func(group: Dictionary) -> bool: return group.has("falls")) else 0:
+	for i in items.size() if finds.any(func(group: Dictionary) -> bool: return group.has("falls")) else 0:
 		items[i].position.y = 9.0 + i * 1.5
 	if has_falling() and falling.is_empty() and Shapes.body_of(hero_look()) == "":
 		Shapes.add(picture, Shapes.cone(0.45, 0.5, 0.75), Color(0.78, 0.56, 0.3), Vector3(0, 2.35, 0))

@@ -451,7 +451,7 @@ func _cheer() -> void:
 		enemy.keep_off(player.global_position, 4.0)
 		enemy.goal = enemy.position + (enemy.position - player.global_position) * 2.0
 	Effects.party(player)
-	_dance_round(each(Settings.ITEMS).slice(0, 9))
+	_dance_round(each(finds).slice(0, 9))
 	for hero in heroes:
 		var model := model_of(hero)
 		model.rotation.y = player.yaw + PI

@@ -26,7 +26,7 @@ func build() -> void:
 		add_child(hurdle)
 		hurdles.append(hurdle)
 	# Over each of them one thing, so that a jump is worth it; the others lie between.
-	var things := each(Settings.ITEMS)
+	var things := each(finds)
 	for i in things.size():
 		var is_high := i < count
 		var at := on_path(-GAP * (i % count + (1.0 if is_high else 1.5)), 0.0 if is_high else randf_range(-2.5, 2.5))

@@ -63,7 +63,7 @@ func build() -> void:
 		var at := Vector3(8.5 if i % 2 else -8.5, 0, -4 - i / 2 * 8)
 		add_block(Vector3(6.5, TOP, 6.5), at, Settings.GROUND)
 		add_built(what, at + Vector3(0, TOP, 0))
-	var things := each(Settings.ITEMS)
+	var things := each(finds)
 	for i in things.size():
 		var spot := platforms[i % platforms.size()]
 		add_item(things[i], spot.position + Vector3(i / platforms.size() * 0.9, 1.9, 0))

@@ -32,7 +32,7 @@ func build() -> void:
 func start() -> void:
 	set_camera(1.0, 17.0)
 	show_help("%s, then run to the golden gate%s!" % [capital(task()),
-			"" if enemies.is_empty() else ". Watch out for the %s" % names(Settings.ENEMIES)],
+			"" if enemies.is_empty() else ". Watch out for the %s" % names(hunters)],
 			keys(walk_keys() + "   Shift: run   Mouse wheel: look closer"))
 
 

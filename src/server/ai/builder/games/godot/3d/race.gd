@@ -37,7 +37,7 @@ func build() -> void:
 		add_built(what, track.place(16.0 + i * 9.0, 0.0 if is_above else Track.WIDTH / 2.0 + 4.5))
 	if Settings.DANGER.has("shape"):
 		_build_hurdles()
-	var rivals := each(Settings.ENEMIES)
+	var rivals := each(hunters)
 	for i in rivals.size():
 		var kart := Node3D.new()
 		kart.add_child(Looks.make(rival(rivals[i], i)))

@@ -16,14 +16,14 @@ func build() -> void:
 	for i in 8:
 		var at := Vector3(0, 0, 12).rotated(Vector3.UP, (i + 0.5) * TAU / 8.0)
 		add_block(Vector3(2.4, 1.2, 2.4), at, Settings.PAINT.lerp(Settings.GROUND, 0.5))
-	var things := each(Settings.ITEMS)
+	var things := each(finds)
 	for i in things.size():
 		add_item(things[i], Vector3(0, 1.1, randf_range(6, 17)).rotated(Vector3.UP, i * TAU / things.size()))
 
 
 func start() -> void:
 	set_camera(0.55, 11.0)
-	show_help("%s %s! They must not touch you." % [capital(Settings.WEAPON.does), all_the(Settings.ENEMIES)],
+	show_help("%s %s! They must not touch you." % [capital(Settings.WEAPON.does), all_the(hunters)],
 			"%s   %s" % [walk_keys(), jump_key()])
 
 
@@ -43,7 +43,7 @@ func play(delta: float) -> void:
 
 func _send_wave() -> void:
 	if wave == Settings.LENGTH:
-		win("You beat %s! %s" % [all_the(Settings.ENEMIES), tally()])
+		win("You beat %s! %s" % [all_the(hunters), tally()])
 		return
 	wave += 1
 	next_wave = 2.0

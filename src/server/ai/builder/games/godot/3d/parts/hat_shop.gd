@@ -5,8 +5,9 @@ const Features := preload("res://parts/features.gd")
 const Shapes := preload("res://parts/shapes.gd")
 const PRICE := 4
 const HATS := {"crown": "a crown", "wizard": "a magic hat", "ribbon": "a ribbon", "pirate": "a pirate hat", "knight": "a helmet"}
-# Where the head is, on two legs, on four or in the water.
-const HEADS := {"": Vector3(0, 1.66, 0), "four legs": Vector3(0, 1.6, -1.3), "fins": Vector3(0, 1.1, -0.5)}
+# Where the head is, on two legs, on four, in the water or on the ground.
+const HEADS := {"": Vector3(0, 1.66, 0), "four legs": Vector3(0, 1.6, -1.3), "fins": Vector3(0, 1.1, -0.5),
+		"long": Vector3(0, 0.56, 0), "ball": Vector3(0, 0.56, 0)}
 
 var bought := 0
 var hat: Node3D
@@ -25,4 +26,4 @@ func _process(_delta: float) -> void:
 	game.model_of(game.player).add_child(hat)
 	Features.extra(hat, hat, worn, Color.WHITE)
 	game.sounds.play("thanks")
-	game.hud.say("You bought %s for %d %s!" % [HATS[worn], PRICE, game.Settings.ITEMS[0].plural if game.Settings.ITEMS else "finds"])
+	game.hud.say("You bought %s for %d %s!" % [HATS[worn], PRICE, game.finds[0].plural if game.finds else "finds"])
