@@ -33,3 +33,8 @@ export function leaveWords(box: HTMLElement): boolean {
   box.focus();
   return true;
 }
+
+/** A field that has come by itself takes the keyboard only from who writes nowhere else, nor plays in a frame. */
+export function offerKeyboard(field: HTMLElement | null | undefined): void {
+  if (!document.activeElement?.matches('input, textarea, select, iframe')) field?.focus();
+}

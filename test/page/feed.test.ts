@@ -5,6 +5,7 @@ import { localServer } from '../server/local-server';
 import { befriend, openKid, type Person } from '../server/people';
 import { publishPack } from '../server/publish-pack';
 import { replies, type TestPanel, usePanels } from './social-panel';
+import { later } from './use-pages';
 
 const open = usePanels();
 
@@ -147,6 +148,15 @@ test('a composer keeps all that it holds until it is sent, each account’s for 
   await box.fill('Only for my diary');
   await page.getByRole('radio', { name: 'Only me' }).click();
   await page.getByLabel('Tag', { exact: true }).selectOption('wip');
+  await expect
+    .poll(() => page.evaluate(() => localStorage['bvl.draft.ann.feed']))
+    .toContain('"wip"');
+  // Another panel has sent a post of its own.
+  await page.evaluate(() => localStorage.removeItem('bvl.draft.ann.feed'));
+  await panel.control((each) => each.render());
+  expect(await page.getByRole('radio', { checked: true }).textContent()).toBe('🔒 Only me');
+  expect(await box.inputValue()).toBe('Only for my diary');
+  await box.fill('Only for my diary!');
   // At once, before anything was stored by itself.
   await panel.control((each) => each.render());
   expect(await page.getByRole('radio', { checked: true }).textContent()).toBe('🔒 Only me');
@@ -159,7 +169,7 @@ test('a composer keeps all that it holds until it is sent, each account’s for 
   expect(await box.isEditable()).toBe(false);
   send();
   await page.getByText('Not like that.').waitFor();
-  expect(await box.inputValue()).toBe('Only for my diary');
+  expect(await box.inputValue()).toBe('Only for my diary!');
 
   // A text that is handed over is a post of its own; the unfinished one comes after it.
   await panel.control((each) => each.postDraft('I made a game!'));
@@ -168,7 +178,7 @@ test('a composer keeps all that it holds until it is sent, each account’s for 
   isRefused = false;
   await page.getByRole('button', { name: 'Post', exact: true }).click();
   send();
-  await expect.poll(() => box.inputValue()).toBe('Only for my diary');
+  await expect.poll(() => box.inputValue()).toBe('Only for my diary!');
   expect(await page.getByRole('radio', { checked: true }).textContent()).toBe('🔒 Only me');
   isRefused = true;
 
@@ -257,7 +267,7 @@ test('a post and a comment that arrived without an answer are not sent again', a
   const posts = [post(1)];
   const comments: object[] = [];
   const arrives = (list: object[]) => (body?: Record<string, unknown>) => {
-    list.unshift(post(9, { text: String(body?.text), mine: true }));
+    list.unshift(post(9, { text: String(body?.text), mine: true, at: Date.now() }));
     return { status: 504 };
   };
   const panel = await open(
@@ -321,6 +331,113 @@ test('whoever has shared pictures sees that they are there, with the words that 
     { caption: 'Our dog at the lake' },
   ]);
   expect(await box.inputValue()).toBe('');
+});
+
+test('words go with a picture only to whom they were written for, and stay unless they went', async () => {
+  const sent = later<object>();
+  const posts = [post(1)];
+  const panel = await open(
+    replies({
+      'GET /social/config': { media: true, media_post: true, reactions: ['like'] },
+      'GET /social/reels': { reels: [] },
+      'GET /social/groups': { groups: [{ id: 7, name: 'Builders', status: 'member' }] },
+      'GET /social/feed': () => ({ posts, more: false }),
+      'POST /social/media': async () => {
+        const reply = await sent.reply;
+        posts.unshift(post(posts.length + 1, { mine: true }));
+        return reply;
+      },
+    }),
+    { height: 900 },
+  );
+  const { page } = panel;
+  const box = page.getByLabel('New post');
+  const caption = page.getByLabel('Caption (optional)');
+  const choosePicture = () => page.getByRole('button', { name: '📷 Photo / video' }).click();
+  await box.fill('I like Tom');
+  for (const [who, words] of [
+    ['🔒 Only me', ''],
+    ['👥 Group', ''],
+    ['👫 Friends', 'I like Tom'],
+  ] as const) {
+    await page.getByRole('radio', { name: who }).click();
+    if (who === '👥 Group') await page.getByRole('button', { name: '👥 Builders' }).click();
+    await choosePicture();
+    expect(await caption.inputValue()).toBe(words);
+    await page.keyboard.press('Escape');
+    if (await page.getByRole('dialog').count()) await page.keyboard.press('Escape');
+    expect(await box.inputValue()).toBe('I like Tom');
+  }
+
+  const share = async (words: string) => {
+    await choosePicture();
+    const buffer = Buffer.from(JPEG.split(',')[1]!, 'base64');
+    const picture = { name: '1.jpg', mimeType: 'image/jpeg', buffer };
+    await page.getByLabel(/^Pick a picture or video/).setInputFiles(picture);
+    await caption.fill(words);
+    await page.getByRole('button', { name: 'Share', exact: true }).click();
+  };
+  await share('I like Tom');
+  // Whoever does not wait for the end writes something else.
+  await page.keyboard.press('Escape');
+  await box.fill('What a day');
+  sent.give({ status: 'approved' });
+  await page.getByText('Post 2').waitFor();
+  expect(await box.inputValue()).toBe('What a day');
+  await share('Our dog');
+  await page.getByRole('dialog').waitFor({ state: 'detached' });
+  expect(await box.inputValue()).toBe('What a day');
+  await share('What a day!');
+  await expect.poll(() => box.inputValue()).toBe('');
+});
+
+test('a post to a group that was written in the feed is told of', async () => {
+  const answers = [{ pending: true, text: 'Sent! A mod looks at it first.' }, {}];
+  const { page } = await open(
+    replies({
+      'GET /social/groups': { groups: [{ id: 7, name: 'Builders', status: 'member' }] },
+      'GET /social/feed': { posts: [post(1)], more: false },
+      'POST /social/posts': () => ({ post: { id: 9 }, ...answers.pop() }),
+    }),
+  );
+  for (const told of ['Posted in “Builders”!', 'Sent! A mod looks at it first.']) {
+    await page.getByLabel('New post').fill('Who builds a castle?');
+    await page.getByRole('radio', { name: '👥 Group' }).click();
+    await page.getByRole('button', { name: '👥 Builders' }).click();
+    await page.getByRole('button', { name: 'Post', exact: true }).click();
+    await page.getByText(told).waitFor();
+  }
+});
+
+test('a post that was handed over and comes late takes the keyboard from nobody who writes', async () => {
+  let isAway = true;
+  const { page, control } = await open(
+    replies({
+      'GET /social/feed': () => (isAway ? { status: 504 } : { posts: [post(1)], more: false }),
+    }),
+    { view: 'sounds' },
+  );
+  const box = page.getByLabel('New post');
+  const comes = async () => {
+    await control((panel) => panel.postDraft('I made a game!'));
+    isAway = false;
+    await control((panel) => panel.poll());
+    await box.waitFor();
+  };
+  await page.evaluate(() => {
+    const wish = document.createElement('textarea');
+    wish.id = 'wish';
+    document.body.append(wish);
+    wish.focus();
+  });
+  await comes();
+  await page.keyboard.type('A dragon that can fly', { delay: 10 });
+  expect(await page.locator('#wish').inputValue()).toBe('A dragon that can fly');
+  await page.locator('#wish').blur();
+  await control((panel) => panel.show('sounds'));
+  isAway = true;
+  await comes();
+  await expect.poll(() => box.evaluate((field) => field === document.activeElement)).toBe(true);
 });
 
 test('others’ posts that were looked at for a second are counted, thirty at a time', async () => {

@@ -71,8 +71,7 @@ test('a send whose answer is late adds one bubble, in the chat that it was sent 
   await poll();
   expect(await texts()).toEqual(['Hi', 'Look!', 'My turn']);
 
-  await show('ann');
-  expect(await field().inputValue()).toBe('My turn');
+  expect(await field().inputValue()).toBe('');
   await show('bob');
   await field().fill('For Bob');
   late.give({ message: mine });

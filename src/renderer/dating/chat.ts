@@ -57,6 +57,7 @@ export const chat: DrawView = (dating, state, match) => {
   }
 
   const words = writtenIn(field, () => load());
+  field.oninput = words.typed;
   async function send(): Promise<void> {
     if (!field.value.trim() || button.disabled) return;
     button.disabled = true;

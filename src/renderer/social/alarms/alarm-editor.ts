@@ -16,7 +16,7 @@ import {
   repeatText,
   WEEKDAYS,
 } from './alarm-texts';
-import { alarmNow, loadAlarms, updAlarm } from './alarms';
+import { alarmNow, updAlarm } from './alarms';
 
 type Draft = Pick<Alarm, 'hh' | 'mm' | 'label' | 'days' | 'snooze_min' | 'tone' | 'on_date'>;
 
@@ -155,7 +155,7 @@ export function alarmEdit(panel: Panel, alarm: Alarm | null): void {
     if (!at) return fail('Pick a time.');
     const [hh, mm] = at;
     const { days, snooze_min, tone, on_date } = draft;
-    const isMoved = alarm && (hh !== alarm.hh || mm !== alarm.mm);
+    const staysOnDay = on_date && hh === alarm?.hh && mm === alarm.mm;
     save.disabled = true;
     fail('');
     const body = {
@@ -168,21 +168,16 @@ export function alarmEdit(panel: Panel, alarm: Alarm | null): void {
       on: true,
       ...(!isReminder && { tz: alarms.tz ?? devTz() }),
       // It rings at the next such time, not on its old day.
-      ...(!days && on_date && isMoved && { on_date: null }),
+      ...(alarm && !days && !staysOnDay && { on_date: null }),
     };
     const path = alarm ? (`/social/alarms/${alarm.id}` as const) : '/social/alarms';
-    const reply = await sendOnce(
-      panel,
-      `${path} ${JSON.stringify(body)}`,
-      () => panel.call(path, { method: 'POST', body }),
-      async () => {
-        await loadAlarms(panel);
-        const isSame = (each: Alarm) =>
-          each.on && each.hh === hh && each.mm === mm && each.label === body.label;
-        const made = !alarm && alarms.list?.find((each) => isSame(each) && each.days === days);
-        return made ? { alarm: made, text: '' } : null;
-      },
-    );
+    const place = `/social/alarms?tz=${encodeURIComponent(devTz())}` as const;
+    const reply = await sendOnce(panel, path, body, place, (there) => {
+      const isSame = (each: Alarm) =>
+        each.on && each.hh === hh && each.mm === mm && each.label === body.label;
+      const made = !alarm && there.alarms?.find((each) => isSame(each) && each.days === days);
+      return made ? { alarm: made, text: '' } : null;
+    });
     save.disabled = false;
     const saved = reply.j.alarm;
     if (!reply.ok || !saved) return fail(errText(reply));

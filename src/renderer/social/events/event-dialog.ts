@@ -79,19 +79,12 @@ export function eventDialog(
       ends_at: starts_at + Number(length.value) * KINDS[kind].ms,
       group_id: groupId ?? (Number(audience.value) || null),
     };
-    const reply = await sendOnce(
-      panel,
-      `event ${JSON.stringify(body)}`,
-      () => panel.call('/social/events', { method: 'POST', body }),
-      async () => {
-        const { j } = await panel.call(
-          groupId ? `/social/events?group=${groupId}` : '/social/events',
-        );
-        const isIt = (each: SocialEvent) => each.title === title && each.starts_at === starts_at;
-        const event = j.events?.find((each) => each.can_delete && isIt(each));
-        return event && { event, text: '' };
-      },
-    );
+    const place = groupId ? (`/social/events?group=${groupId}` as const) : '/social/events';
+    const reply = await sendOnce(panel, '/social/events', body, place, ({ events }) => {
+      const isIt = (each: SocialEvent) => each.title === title && each.starts_at === starts_at;
+      const event = events?.find((each) => each.can_delete && isIt(each));
+      return event && { event, text: '' };
+    });
     if (!reply.ok) {
       problem.textContent = errText(reply);
       return;

@@ -169,24 +169,18 @@ function writingArea(
     if (!text) return;
     el.disabled = true;
     problem.textContent = '';
-    const path = `/social/posts/${postId}` as const;
     const body = parent ? { text, parent_id: parent.id } : { text };
-    const reply = await sendOnce(
-      panel,
-      `${postId} ${text}`,
-      () => panel.call(`${path}/comments`, { method: 'POST', body }),
-      async () => {
-        const { j } = await panel.call(path);
-        return j.post?.comments.some((each) => each.mine && each.text === text) ? {} : null;
-      },
-    );
+    const path = `/social/posts/${postId}` as const;
+    const reply = await sendOnce(panel, `${path}/comments`, body, path, ({ post }, isNew) => {
+      const comment = post?.comments.find((each) => each.mine && isNew(each) && each.text === text);
+      return comment && { comment };
+    });
     el.disabled = false;
     if (!reply.ok) {
       problem.textContent = errText(reply);
       if (document.activeElement === document.body) box.focus();
       return;
     }
-    box.value = '';
     draft.clear();
     if (panel.shows('post')) await panel.render();
   };

@@ -1,19 +1,18 @@
 import { isPoll, type NewPoll, POLL_PROBLEM, POST_MAX } from '../../../common/social/feed';
-import type { Replies } from '../../../common/social/replies';
 import { h } from '../../elements';
+import { offerKeyboard } from '../../typed-words';
 import { avatar } from '../frame/avatar';
 import { buildSheet } from '../frame/build-sheet';
-import { errText, flash } from '../frame/notes';
-import { sendOnce } from '../frame/send-once';
+import { errText } from '../frame/notes';
 import { mediaDialog } from '../media/media-dialog';
 import { videoHint } from '../media/outside-card';
 import type { Panel } from '../panel';
 import { type Audience, privacyPicker } from './audience';
 import { type Draft, keepDraft } from './drafts';
-import { alsoFacebook, facebookLine } from './facebook';
+import { facebookLine } from './facebook';
 import { type FlairChoice, flairPicker } from './flairs';
 import { pollEditor } from './poll-editor';
-import { pickGame, postGame, showNewPost } from './share-game';
+import { pickGame, posted, postGame, sendPost } from './share-game';
 import { tagBtn } from './tag-friends';
 
 const FOCUS_MS = 50;
@@ -90,25 +89,31 @@ export function composer(panel: Panel, group?: number | null): HTMLElement {
   const given = group ? null : state.draft;
   if (given) {
     state.draft = null;
-    setTimeout(() => box.focus(), FOCUS_MS);
+    setTimeout(() => offerKeyboard(box), FOCUS_MS);
   }
   const context = group ? `group.${group}` : 'feed';
   const draft: Draft = keepDraft(panel, box, context, hint, extras, given);
   const empty = () => {
-    box.value = '';
     poll.clear();
     tags.clear();
     audience.reset();
     draft.clear();
   };
   const share = () => {
-    // The question of a poll stays with its poll.
-    const words = poll.read() ? '' : box.value.trim().replace(/\s+/g, ' ');
-    mediaDialog(panel, 'post', words, empty);
+    const oneLine = () => box.value.trim().replace(/\s+/g, ' ');
+    const { privacy, group: chosen } = audience.read();
+    // Pictures go to all friends, and so do the words with them. The question of a poll stays with its poll.
+    const isForFriends = privacy === 'friends' && !chosen && !poll.read();
+    const words = isForFriends ? oneLine() : '';
+    mediaDialog(panel, 'post', words, () => {
+      // Others may have been written since.
+      if (box.isConnected && oneLine() === words) empty();
+    });
   };
   rest.addEventListener('input', () => draft.keep());
+  const mayLink = state.access?.age !== 'kid' || state.cfg?.media;
   const watchVideos = () => {
-    const text = videoHint(box.value);
+    const text = mayLink ? videoHint(box.value) : '';
     videos.textContent = text;
     videos.hidden = !text;
   };
@@ -130,21 +135,19 @@ export function composer(panel: Panel, group?: number | null): HTMLElement {
       ...tags.body(),
       ...(choices && { poll: choices }),
     };
-    const send = () => panel.call('/social/posts', { method: 'POST', body });
-    const reply = await sendOnce(panel, `${context} ${text}`, send, async () => {
-      const { j } = await panel.call(group ? `/social/feed?group=${group}` : '/social/feed');
-      const post = j.posts?.find((each) => each.mine && each.text === text);
-      return post && { post, pending: false, text: '' };
-    });
+    const reply = await sendPost(panel, body);
     box.readOnly = false;
     rest.disabled = false;
     if (!reply.ok) {
       result.textContent = errText(reply);
       return;
     }
-    const isForAll = !group && !audience.read().group && audience.read().privacy !== 'me';
+    const { privacy, group: chosen } = audience.read();
+    const alsoFb = state.alsoFb && !group && !chosen && privacy === 'friends';
+    // Asked for each post anew.
+    state.alsoFb = false;
     empty();
-    await posted(panel, reply.j, isForAll);
+    await posted(panel, reply.j, chosen ? `Posted in “${chosen.name}”!` : 'Posted!', alsoFb);
   };
 
   if (!isBar) return h('section', { class: 'vs-card vs-composer' }, box, rest);
@@ -185,24 +188,6 @@ function facebookTick({ state }: Panel): HTMLElement {
   );
 }
 
-async function posted(
-  panel: Panel,
-  { post, pending, text }: Replies['POST /social/posts'],
-  isForAll: boolean,
-): Promise<void> {
-  const { state } = panel;
-  const isShared = state.alsoFb && post && isForAll && !pending;
-  // Asked for each post anew.
-  state.alsoFb = false;
-  state.fbAfter = null;
-  if (isShared) await alsoFacebook(panel, post.id);
-  if (state.view === 'feed' || state.view === 'group') {
-    await panel.render();
-    showNewPost(panel, post);
-  }
-  if (pending) flash(panel, text);
-}
-
 /** One line and a few quick ways to share; the rest unfolds when the player begins to write. */
 function bar(
   panel: Panel,
@@ -222,7 +207,7 @@ function bar(
   box.addEventListener('input', unfold);
   if (state.mindFocus) {
     state.mindFocus = false;
-    setTimeout(() => box.focus(), FOCUS_MS);
+    setTimeout(() => offerKeyboard(box), FOCUS_MS);
   }
   const picture = h('button', {
     type: 'button',

@@ -1,3 +1,4 @@
+import { isTyped } from '../../typed-words';
 import { shownBefore } from '../frame/drawing';
 import type { Panel } from '../panel';
 
@@ -14,7 +15,7 @@ interface DraftExtras {
 export interface Draft {
   /** To be called when something beside the words has changed. */
   keep(): void;
-  /** Forgets it: the words were sent. */
+  /** Forgets it: the words were sent, and go from their box in every panel. */
   clear(): void;
 }
 
@@ -28,6 +29,8 @@ const ASIDE = '.aside';
 const keyOf = ({ me }: Panel['state'], context: string): string =>
   `bvl.draft.${me?.username ?? ''}.${context}`;
 
+/** The key of each text box, and what stores all that its composer holds. */
+const boxes = new WeakMap<Element, { key: string; store(): void }>();
 /** What was typed a moment ago and is not stored yet, by key. */
 const waiting = new Map<string, { timer: ReturnType<typeof setTimeout>; store(): void }>();
 
@@ -46,6 +49,10 @@ export function keepDraft(
   // The account of now: whoever signs in before the pause is over must not get these words.
   const key = keyOf(panel.state, context);
   waiting.get(key)?.store();
+  // Typed words go over to the new box, and who may read them goes with them, whatever another panel has stored.
+  for (const old of boxesOf(key, shownBefore(panel))) {
+    if (old.value && isTyped(old)) boxes.get(old)!.store();
+  }
 
   if (given && readDraft(key)?.text !== given) {
     setAside(key);
@@ -71,19 +78,29 @@ export function keepDraft(
     const isEmpty = !box.value.trim() && more === undefined;
     write(key, isEmpty ? null : { text: box.value, at: Date.now(), more });
   };
+  boxes.set(box, { key, store });
   const keep = () => {
     forget();
     waiting.set(key, { timer: setTimeout(store, PAUSE_MS), store });
   };
-  box.addEventListener('input', keep);
+  box.addEventListener('input', () => {
+    // Whatever is typed now is new, though it may read the same.
+    if (!box.value) panel.state.unsure.clear();
+    keep();
+  });
   return {
     keep,
     clear() {
+      const sent = box.value;
+      for (const each of [box, ...boxesOf(key, document)]) if (each.value === sent) each.value = '';
       forget();
       bringBack(key);
     },
   };
 }
+
+const boxesOf = (key: string, place: ParentNode | null): HTMLTextAreaElement[] =>
+  [...(place?.querySelectorAll('textarea') ?? [])].filter((box) => boxes.get(box)?.key === key);
 
 /** Makes room for other words. */
 function setAside(key: string): void {

@@ -1,9 +1,12 @@
-import type { GameSummary } from '../../../common/social/feed';
+import type { GameSummary, Post } from '../../../common/social/feed';
+import { plainVideoLinks } from '../../../common/social/outside-video';
 import { BADGES } from '../../../common/social/people';
+import type { Replies } from '../../../common/social/replies';
 import { h } from '../../elements';
 import { buildSheet } from '../frame/build-sheet';
 import { closeLayer, dialog } from '../frame/dialogs';
 import { errText, flash, note } from '../frame/notes';
+import { sendOnce } from '../frame/send-once';
 import type { Panel } from '../panel';
 import { alsoFacebook } from './facebook';
 
@@ -17,15 +20,49 @@ interface LocalGame {
   engine: string;
 }
 
-/** Whoever has just posted sees that it is there: on a small screen it stands far below the composer. */
-export function showNewPost({ body, state }: Panel, post: { id: number } | undefined): void {
+/** Shows a new post: on a small screen it stands far below the composer. What is not here is told of. */
+export function showNewPost(panel: Panel, post: { id: number } | undefined, told: string): void {
+  const { body, state } = panel;
   const card = post && body.querySelector<HTMLElement>(`.vs-post[data-post="${post.id}"]`);
   // Then the composer has something to say.
-  if (!card || state.fbAfter) return;
+  if (state.fbAfter) return;
+  if (!card) {
+    flash(panel, told);
+    return;
+  }
   // As tall as it is, not as tall as a post out of sight is taken to be.
   card.style.contentVisibility = 'visible';
   const below = card.getBoundingClientRect().top - body.getBoundingClientRect().top;
   if (below > body.clientHeight / 2) body.scrollTop += below - body.clientHeight / 4;
+}
+
+/** What has been posted is shared outside too, if that was wanted, and shown to its author. */
+export async function posted(
+  panel: Panel,
+  { post, pending, text = '' }: Replies['POST /social/posts'],
+  told: string,
+  alsoFb: boolean,
+): Promise<void> {
+  const { state } = panel;
+  state.fbAfter = null;
+  if (alsoFb && !pending) await alsoFacebook(panel, post.id);
+  if (state.view === 'feed' || state.view === 'group') await panel.render();
+  showNewPost(panel, post, told);
+  if (pending) flash(panel, text);
+}
+
+/** What a post is made of: words, or a game. */
+type NewPost = { group_id?: number } & ({ text: string } | { game_id: string });
+
+/** Posts to the feed, or to a group. */
+export function sendPost(panel: Panel, body: NewPost) {
+  const place = body.group_id ? (`/social/feed?group=${body.group_id}` as const) : '/social/feed';
+  return sendOnce(panel, '/social/posts', body, place, ({ posts }, isNew) => {
+    const isIt = ({ text, game }: Post) =>
+      'text' in body ? text === plainVideoLinks(body.text) : game?.id === body.game_id;
+    const post = posts?.find((each) => each.mine && isNew(each) && isIt(each));
+    return post && { post, pending: post.pending, text: 'Sent! A mod looks at it first.' };
+  });
 }
 
 /** Posts a published game to the feed, or to a group. */
@@ -33,31 +70,21 @@ export async function postGame(
   panel: Panel,
   game: Pick<OwnGame, 'id' | 'title'>,
   button?: HTMLButtonElement | null,
-  group?: number | string | null,
+  group?: number | null,
   alsoFb = false,
 ): Promise<void> {
   const { state } = panel;
   if (button) button.disabled = true;
-  const reply = await panel.call('/social/posts', {
-    method: 'POST',
-    body: { game_id: game.id, ...(group && { group_id: group }) },
-  });
+  const reply = await sendPost(panel, { game_id: game.id, ...(group && { group_id: group }) });
   if (button) button.disabled = false;
   closeLayer(panel);
   if (!reply.ok) {
     await panel.render(errText(reply));
     return;
   }
-  const post = reply.j.post;
-  if (!group && alsoFb && post) {
-    await alsoFacebook(panel, post.id);
-    state.alsoFb = false;
-  }
-  if (state.view === 'feed' || state.view === 'group') {
-    await panel.render();
-    showNewPost(panel, post);
-    if (reply.j.pending) flash(panel, reply.j.text);
-  } else flash(panel, `Posted “${game.title}” to your feed!`);
+  if (alsoFb) state.alsoFb = false;
+  const where = group ? 'the group' : 'your feed';
+  await posted(panel, reply.j, `Posted “${game.title}” to ${where}!`, alsoFb);
 }
 
 /** Lets the player choose one of their published games. */

@@ -61,7 +61,10 @@ export function takeCounters(panel: Panel, reply: PollReply): boolean {
     ([name, count]) => state[name as keyof typeof now] !== count,
   );
   Object.assign(state, now);
-  state.srvNow = reply.now || state.srvNow;
+  if (reply.now) {
+    state.srvNow = reply.now;
+    state.skew = reply.now - Date.now();
+  }
   if (state.react && seesReacts(state)) seenReacts(panel);
   return changed;
 }

@@ -36,8 +36,9 @@ export interface FrameState {
   nunread: number;
   pokes: number;
   react: number;
-  /** The server's time at the last poll. */
+  /** The server's time at the last poll, and how far it is ahead of this computer's. */
   srvNow: number;
+  skew: number;
   /** Alerts and requests at the last poll; null before the first. */
   notifSum: number | null;
   /** Who of the friends was online at the last look, and when that was. */
@@ -52,8 +53,8 @@ export interface FrameState {
   touchedAt: number;
   /** The form in which they have chosen something, and pressed no button since. */
   chosenIn: Element | null;
-  /** Words that were sent without an answer. */
-  unsure: string | null;
+  /** What was sent without an answer, and when, by the server's clock. */
+  unsure: Map<string, number>;
   /** A message is on its way. */
   busy: boolean;
   welcome: InviteWelcome | null;
@@ -90,6 +91,7 @@ export function frameState(visible: boolean): FrameState {
     pokes: 0,
     react: 0,
     srvNow: 0,
+    skew: 0,
     notifSum: null,
     onlineSet: null,
     onlineAt: 0,
@@ -98,7 +100,7 @@ export function frameState(visible: boolean): FrameState {
     shownRights: [],
     touchedAt: Number.NEGATIVE_INFINITY,
     chosenIn: null,
-    unsure: null,
+    unsure: new Map(),
     busy: false,
     welcome: null,
     invite: null,

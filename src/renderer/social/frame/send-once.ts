@@ -1,32 +1,52 @@
 import { isLost, type ReplyOf } from '../../../common/server-reply';
+import type { ReplyTo } from '../../../common/social/replies';
 import type { Panel } from '../panel';
 
 /**
- * Sends words so that they arrive once. Without an answer they may have arrived all the same, so before they
- * are sent again `find` looks for them.
+ * Posts something so that it arrives once. Without an answer it may have arrived all the same, so before it is
+ * sent again `find` looks for it in what the server has at `place`. Only what `isNew` counts, and not what the
+ * player had said in the same words before.
  */
-export async function sendOnce<Reply>(
-  { state }: Panel,
-  words: string,
-  send: () => Promise<ReplyOf<Reply>>,
-  find: () => Promise<Reply | null | undefined>,
-): Promise<ReplyOf<Reply>> {
-  const found = state.unsure === words ? await find() : null;
-  const reply = found ? { ok: true as const, status: 200, j: found } : await send();
-  state.unsure = isLost(reply) ? words : null;
+export async function sendOnce<Path extends string, Place extends string>(
+  { call, state }: Panel,
+  path: Path,
+  body: object,
+  place: Place,
+  find: (
+    there: Partial<ReplyTo<'GET', Place>>,
+    isNew: (thing: { at: number }) => boolean,
+  ) => MaybeLater<ReplyTo<'POST', Path> | null | undefined>,
+): Promise<ReplyOf<ReplyTo<'POST', Path>>> {
+  const { unsure } = state;
+  const sent = `${path} ${JSON.stringify(body)}`;
+  const at = unsure.get(sent) ?? Date.now() + state.skew;
+  if (unsure.has(sent)) {
+    const reply = await call(place);
+    if (isLost(reply)) return { ok: false, status: reply.status, j: {} };
+    const found = await find(reply.j, (thing) => thing.at >= at);
+    if (found) {
+      unsure.delete(sent);
+      return { ok: true, status: reply.status, j: found };
+    }
+  }
+  const reply = await call(path, { method: 'POST', body });
+  if (isLost(reply)) unsure.set(sent, at);
+  else unsure.delete(sent);
   return reply;
 }
+
+type MaybeLater<Value> = Value | Promise<Value>;
 
 /**
  * The same for a conversation, which goes on meanwhile: the words go from their field as soon as they are known
  * to have arrived. `look` asks for what is new there.
  */
-export function writtenIn(
-  field: HTMLInputElement | HTMLTextAreaElement,
-  look: () => Promise<unknown>,
-) {
+export function writtenIn(field: { value: string }, look: () => Promise<unknown>) {
   /** On their way, or sent without an answer. */
   let unsure: string | null = null;
+  /** The newest message before them. */
+  let after = 0;
+  let isOnItsWay = false;
   function arrived(): void {
     // What was typed since then has not been sent.
     if (unsure !== null && field.value.startsWith(unsure)) {
@@ -36,23 +56,32 @@ export function writtenIn(
   }
 
   return {
+    /** For the field's `oninput`. After an empty field the same words are other ones. */
+    typed(): void {
+      if (!field.value && !isOnItsWay) unsure = null;
+    },
     /** To be told of every message that is new. Answers whether it was the one in doubt. */
-    heard(messages: readonly { mine: boolean; text: string }[]): boolean {
-      const isThere = messages.some(({ mine, text }) => mine && text === unsure?.trim());
+    heard(messages: readonly { id: number; mine: boolean; text: string }[]): boolean {
+      const isThere = messages.some(
+        ({ id, mine, text }) => mine && id > after && text === unsure?.trim(),
+      );
       if (isThere) arrived();
       return isThere;
     },
-    /** Null: they had arrived before. */
+    /** `newest`: the last message that is known there. Null: they had arrived before. */
     async send<Reply>(
       post: (text: string) => Promise<ReplyOf<Reply>>,
+      newest = 0,
     ): Promise<ReplyOf<Reply> | null> {
       const typed = field.value;
       if (unsure === typed) {
         await look();
         if (unsure === null) return null;
-      }
+      } else after = newest;
       unsure = typed;
+      isOnItsWay = true;
       const reply = await post(typed.trim());
+      isOnItsWay = false;
       if (reply.ok) arrived();
       else if (!isLost(reply)) unsure = null;
       else if (unsure === null) return null;

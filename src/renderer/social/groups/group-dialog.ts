@@ -90,21 +90,13 @@ export function groupDialog(panel: Panel, group: Edited | null, kid: boolean): v
     const body = await toSave();
     if (!body) return;
     const path = group ? (`/social/groups/${group.id}/update` as const) : '/social/groups';
-    const reply = await sendOnce(
-      panel,
-      `${path} ${JSON.stringify(body)}`,
-      () => panel.call(path, { method: 'POST', body }),
-      async () => {
-        if (group) return null;
-        const { j } = await panel.call('/social/groups');
-        // An older one of that name has others in it.
-        const made = j.groups?.find(
-          ({ role, members, name }) =>
-            role === 'owner' && members === 1 && name === body.name.trim(),
-        );
-        return made && { group: made };
-      },
-    );
+    const reply = await sendOnce(panel, path, body, '/social/groups', ({ groups }) => {
+      // An older one of that name has others in it.
+      const made = groups?.find(
+        ({ role, members, name }) => role === 'owner' && members === 1 && name === body.name.trim(),
+      );
+      return !group && made ? { group: made } : null;
+    });
     if (!reply.ok) {
       problem.textContent = errText(reply);
       return;

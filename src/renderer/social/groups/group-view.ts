@@ -1,5 +1,6 @@
 import type { GroupReply, GroupRole } from '../../../common/social/groups';
 import { button, h } from '../../elements';
+import { offerKeyboard } from '../../typed-words';
 import { eventsList } from '../events/events-list';
 import { gavatar } from '../frame/avatar';
 import { errText, note } from '../frame/notes';
@@ -182,9 +183,7 @@ function tabs(panel: Panel, reply: GroupReply): HTMLElement {
 
 async function openTab(panel: Panel, tab: GroupTab, byKeyboard = false): Promise<void> {
   await panel.show('group', panel.state.group, tab);
-  if (byKeyboard) {
-    panel.body.querySelector<HTMLElement>('.vs-grouptabs [aria-selected="true"]')?.focus();
-  }
+  if (byKeyboard) offerKeyboard(panel.body.querySelector('.vs-grouptabs [aria-selected="true"]'));
 }
 
 function eventsTab(panel: Panel, { group }: GroupReply): Promise<void> {

@@ -1,6 +1,7 @@
 import { CAPTION_MAX } from '../../../common/social/feed';
 import { MEDIA_LIMITS, MOST_PICTURES } from '../../../common/social/media';
 import { h } from '../../elements';
+import { offerKeyboard } from '../../typed-words';
 import { showNewPost } from '../feed/share-game';
 import { closeLayer, dialog, onDialogEnd } from '../frame/dialogs';
 import type { Panel } from '../panel';
@@ -25,7 +26,7 @@ const READ_MS = 900;
 
 /**
  * Shares pictures or a video, once the safety check has looked at them. Short words become the caption;
- * `shared` runs when they were shared with it.
+ * `shared` runs when they stand in it.
  */
 export function mediaDialog(
   panel: Panel,
@@ -264,20 +265,20 @@ export function mediaDialog(
       const isStory = await send();
       say(isStory ? 'Added to your story!' : 'Posted!', 'vs-ok');
       panel.state.mediaCache.clear();
-      if (as.caption && words && words.length <= longest) shared?.();
+      if (words && as.caption.includes(words)) shared?.();
       setTimeout(async () => {
         // By then another dialog may stand there, which stays.
         if (box.isConnected) closeLayer(panel);
         const { feedTop } = panel.state;
         await panel.render();
         const { feedTop: id, view } = panel.state;
-        if (!isStory && view === 'feed' && id !== feedTop) showNewPost(panel, { id });
+        if (!isStory && view === 'feed' && id !== feedTop) showNewPost(panel, { id }, 'Posted!');
       }, READ_MS);
     } catch (error) {
       if (!(error instanceof UploadProblem)) throw error;
       setBusy(false);
       say(error.message, 'vs-err');
-      share.focus();
+      offerKeyboard(share);
     }
   };
   cancel.onclick = () => closeLayer(panel);

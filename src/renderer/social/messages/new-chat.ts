@@ -15,20 +15,14 @@ export function newChat(panel: Panel): Promise<void> {
     withName: true,
     async onPick(usernames, name) {
       const body = { name, usernames };
-      const reply = await sendOnce(
-        panel,
-        `chat ${JSON.stringify(body)}`,
-        () => panel.call('/social/chat', { method: 'POST', body }),
-        async () => {
-          const { j: inbox } = await panel.call('/social/inbox');
-          const id = Math.max(0, ...(inbox.chats ?? []).map((chat) => chat.id ?? 0));
-          const { j: newest } = await panel.call(`/social/chat/${id}`);
-          const others = newest.members?.filter(({ me }) => !me).map(({ username }) => username);
-          // Another chat may have the same name, and words for these friends do not belong there.
-          const isIt = newest.name === name && `${others?.sort()}` === `${[...usernames].sort()}`;
-          return isIt ? { id } : null;
-        },
-      );
+      const reply = await sendOnce(panel, '/social/chat', body, '/social/inbox', async (inbox) => {
+        const id = Math.max(0, ...(inbox.chats ?? []).map((chat) => chat.id ?? 0));
+        const { j: newest } = await panel.call(`/social/chat/${id}`);
+        const others = newest.members?.filter(({ me }) => !me).map(({ username }) => username);
+        // Another chat may have the same name, and words for these friends do not belong there.
+        const isIt = newest.name === name && `${others?.sort()}` === `${[...usernames].sort()}`;
+        return isIt ? { id } : null;
+      });
       if (!reply.ok) return reply;
       await panel.show('gchat', reply.j.id);
       return undefined;

@@ -47,21 +47,16 @@ export async function sendToChat(panel: Panel, thing: Sendable): Promise<void> {
   });
   const result = h('p', { class: 'vs-note', 'aria-live': 'polite' });
 
-  const row = ({ to, name, picture, last }: Target) => {
+  const row = ({ to, name, picture }: Target) => {
     const send = h('button', { type: 'button', class: 'vs-sm vs-gold', text: 'Send' });
     send.onclick = async () => {
       send.disabled = true;
       const body = { kind: thing.kind, id: thing.id, to, text: words.value.trim() };
-      const reply = await sendOnce(
-        panel,
-        `share ${JSON.stringify(body)}`,
-        () => panel.call('/social/share-chat', { method: 'POST', body }),
-        async () => {
-          const { j } = await panel.call('/social/inbox');
-          const now = targetsOf(j.chats ?? [], []).find((each) => each.to === to)?.last;
-          return now?.mine && now.at > (last?.at ?? 0) ? { text: '' } : null;
-        },
-      );
+      const path = '/social/share-chat';
+      const reply = await sendOnce(panel, path, body, '/social/inbox', ({ chats }, isNew) => {
+        const last = targetsOf(chats ?? [], []).find((each) => each.to === to)?.last;
+        return last?.mine && isNew(last) ? { text: '' } : null;
+      });
       send.disabled = reply.ok;
       if (reply.ok) send.textContent = 'Sent ✓';
       result.className = reply.ok ? 'vs-note vs-ok' : 'vs-note vs-err';

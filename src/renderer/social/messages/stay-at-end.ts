@@ -1,4 +1,5 @@
 import { h } from '../../elements';
+import { keepTyping } from './compose';
 
 /** Within this many pixels of its end, a list stays at its end. */
 const NEAR = 40;
@@ -18,16 +19,14 @@ export function stayAtEnd(list: HTMLElement, messages: HTMLElement) {
     isAtEnd = true;
     unread.remove();
   };
-  const unread = h(
-    'div',
-    { class: 'vs-unreadbelow' },
-    h('button', {
-      type: 'button',
-      class: 'vs-newposts',
-      text: '⬇ New messages',
-      on: { click: toEnd },
-    }),
-  );
+  const down = h('button', {
+    type: 'button',
+    class: 'vs-newposts',
+    text: '⬇ New messages',
+    on: { click: toEnd },
+  });
+  keepTyping(down);
+  const unread = h('div', { class: 'vs-unreadbelow' }, down);
   list.addEventListener('scroll', () => {
     if (size !== sizeNow()) return;
     isAtEnd = list.scrollHeight - list.scrollTop - list.clientHeight < NEAR;

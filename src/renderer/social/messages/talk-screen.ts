@@ -1,14 +1,14 @@
-import { isLost } from '../../../common/server-reply';
 import { type ChatMessage, MESSAGE_CHARS, type TalkReply } from '../../../common/social/messages';
 import { h } from '../../elements';
 import { released } from '../frame/keep-place';
 import { errText, note } from '../frame/notes';
+import { writtenIn } from '../frame/send-once';
 import type { Panel } from '../panel';
 import { composeBox, typer, typingRow } from './compose';
 import { type MessageList, messageList } from './message-list';
 import { msgPing, othersNew } from './notices';
 import { quoteBar } from './quote-bar';
-import { type Draft, isOpen, type Talk } from './talk';
+import { isOpen, type Talk } from './talk';
 
 const GONE = [403, 404];
 
@@ -57,6 +57,20 @@ export function drawTalk<Reply extends TalkReply>(
     disabled: !canSend,
     'aria-label': parts.label ?? 'Message',
   });
+  draft.words ??= writtenIn(
+    {
+      get value() {
+        return draft.text;
+      },
+      set value(text) {
+        draft.text = text;
+        draft.draw?.();
+      },
+    },
+    () => pollTalk(panel),
+  );
+  // It may have arrived while another screen was open.
+  if (draft.words.heard(store.messages)) draft.quote = null;
   field.value = draft.text;
   const send = h('button', { type: 'button', class: 'vs-gold', disabled: !canSend, text: 'Send' });
   const bar = quoteBar(field, draft, talk.kind === 'dm' ? name : undefined);
@@ -100,6 +114,7 @@ export function drawTalk<Reply extends TalkReply>(
   const ping = parts.typingTo && typer(panel, parts.typingTo);
   field.oninput = () => {
     draft.text = field.value;
+    draft.words?.typed();
     if (field.value.trim()) ping?.();
   };
   const press = () => {
@@ -132,38 +147,24 @@ export function drawTalk<Reply extends TalkReply>(
 async function sendMessage(panel: Panel, talk: Talk, quote: number): Promise<void> {
   const { state } = panel;
   const { draft, store } = talk;
-  const { text: typed, unsure: wasUnsure } = draft;
-  const text = typed.trim();
   state.busy = true;
   talk.screen?.sending(true);
-  // It may have arrived without an answer. Then it goes from the field.
-  if (draft.unsure === typed) await pollTalk(panel);
-  if (draft.unsure !== wasUnsure) {
-    state.busy = false;
-    return;
-  }
-  const reply = await panel.call(talk.sendPath, {
-    method: 'POST',
-    body: { text, ...(quote && { quote_id: quote }) },
-  });
+  const reply = await draft.words?.send(
+    (text) =>
+      panel.call(talk.sendPath, {
+        method: 'POST',
+        body: { text, ...(quote && { quote_id: quote }) },
+      }),
+    store.messages.at(-1)?.id,
+  );
   state.busy = false;
-  draft.unsure = isLost(reply) ? typed : undefined;
-  if (!reply.ok) {
-    talk.screen?.sending(false, errText(reply));
-    return;
-  }
-  talk.screen?.sending(false);
+  talk.screen?.sending(false, reply && !reply.ok ? errText(reply) : '');
+  if (!reply?.ok) return;
   if ((draft.quote?.id ?? 0) === quote) draft.quote = null;
-  hasArrived(draft, typed);
+  draft.draw?.();
   talk.screen?.list.show(store.add(reply.j.message));
   talk.screen?.list.toEnd();
   await talk.screen?.sent();
-}
-
-/** What was typed since then has not been sent. The conversation may have been opened anew meanwhile. */
-function hasArrived(draft: Draft, typed: string): void {
-  if (draft.text.startsWith(typed)) draft.text = draft.text.slice(typed.length);
-  draft.draw?.();
 }
 
 /** Asks for what is new in the conversation on screen. Answers whether there is something else to write with. */
@@ -184,13 +185,10 @@ export async function pollTalk(panel: Panel): Promise<boolean> {
   const heard = change.added.filter(({ hidden }) => !hidden);
   if (!wasEmpty && othersNew(heard)) msgPing(panel, true);
   screen.list.show(change);
-  const { unsure } = talk.draft;
-  if (unsure && change.added.some(({ mine, text }) => mine && text === unsure.trim())) {
-    // Left in the field, it would be sent a second time.
-    talk.draft.unsure = undefined;
+  if (talk.draft.words?.heard(change.added)) {
     talk.draft.quote = null;
-    hasArrived(talk.draft, unsure);
-    screen.sending(false);
+    talk.draft.draw?.();
+    if (!panel.state.busy) screen.sending(false);
   }
   // An own message comes here too, and must not move what is being read.
   if (change.added.some(({ mine }) => !mine)) screen.list.hear();

@@ -1,4 +1,5 @@
 import type { ChatKind, ChatMessage, TalkReply } from '../../../common/social/messages';
+import type { writtenIn } from '../frame/send-once';
 import type { Panel } from '../panel';
 import type { PanelState } from '../state';
 import type { MessageList } from './message-list';
@@ -9,8 +10,8 @@ export interface Draft {
   text: string;
   /** The message that it answers. */
   quote: ChatMessage | null;
-  /** What was sent without an answer: it may have arrived all the same. */
-  unsure?: string;
+  /** Sends it, since the conversation was first opened. */
+  words?: ReturnType<typeof writtenIn>;
   /** Shows it in the text field that was drawn last. */
   draw?(): void;
 }

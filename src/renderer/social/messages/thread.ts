@@ -102,6 +102,7 @@ export async function openThread(panel: Panel, kind: ChatKind, id: number): Prom
     add(fresh);
     words.heard(fresh);
   });
+  field.oninput = words.typed;
   send.onclick = async () => {
     if (!field.value.trim() || !talk) return;
     send.disabled = true;

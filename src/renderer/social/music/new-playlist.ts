@@ -1,6 +1,7 @@
 import { PLAYLIST_NAME_LENGTH, type Playlist } from '../../../common/social/music';
 import { h } from '../../elements';
 import { errText } from '../frame/notes';
+import { sendOnce } from '../frame/send-once';
 import type { Panel } from '../panel';
 
 /** A name, and the button that makes a playlist of it. */
@@ -21,7 +22,11 @@ export function newPlaylistForm(
     const name = field.value.trim();
     if (!name) return say('Give your playlist a name.');
     make.disabled = true;
-    const reply = await panel.call('/playlists', { method: 'POST', body: { name } });
+    const reply = await sendOnce(panel, '/playlists', { name }, '/playlists', ({ playlists }) => {
+      // An older one of that name has songs in it, or is as good.
+      const playlist = playlists?.find((each) => each.name === name && each.count === 0);
+      return playlist && { playlist };
+    });
     make.disabled = false;
     if (!reply.ok) return say(errText(reply));
     field.value = '';

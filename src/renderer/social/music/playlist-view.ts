@@ -72,8 +72,13 @@ async function renderPlaylist(panel: Panel): Promise<void> {
     say(text) {
       hint.textContent = text;
     },
-    post: async (change, body) =>
-      got(await panel.call(`/playlists/${id}/${change}`, { method: 'POST', body })),
+    async post(change, body) {
+      const reply = await panel.call(`/playlists/${id}/${change}`, { method: 'POST', body });
+      if (reply.ok || reply.j.code !== 'duplicate') return got(reply);
+      // It may be there since a press that was not answered, or from another window.
+      const now = await panel.call(`/playlists/${id}`);
+      return got(now.ok && now.j.items.length > items.length ? now : reply);
+    },
   };
 
   function got(answer: ReplyOf<WholePlaylist>): boolean {

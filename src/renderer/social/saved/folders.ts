@@ -2,6 +2,7 @@ import { FOLDER_CHARS, type SavedFolder } from '../../../common/social/saved';
 import { button, h } from '../../elements';
 import { closeLayer, confirmDo, dialog } from '../frame/dialogs';
 import { errText, flash } from '../frame/notes';
+import { sendOnce } from '../frame/send-once';
 import type { Panel } from '../panel';
 
 /** Chooses a folder of the list that shows, and makes and changes folders. */
@@ -62,10 +63,14 @@ export function folderNameDlg(
   };
 
   async function send(): Promise<void> {
-    const reply = await panel.call(
-      folder ? `/social/saved/folders/${folder.id}` : '/social/saved/folders',
-      { method: 'POST', body: { name: field.value } },
-    );
+    const place = '/social/saved/folders';
+    const path = folder ? (`${place}/${folder.id}` as const) : place;
+    const name = field.value.trim();
+    const reply = await sendOnce(panel, path, { name }, place, ({ folders }) => {
+      // An older one of that name has something in it, or is as good.
+      const made = folders?.find((each) => each.name === name && !each.posts && !each.games);
+      return !folder && made ? { folder: made, text: `“${name}” is ready.` } : null;
+    });
     if (!reply.ok) {
       problem.textContent = errText(reply);
       return;

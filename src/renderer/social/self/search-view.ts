@@ -2,6 +2,7 @@ import type { SocialGame } from '../../../common/social/games';
 import type { PersonSummary } from '../../../common/social/people';
 import type { FoundGroup } from '../../../common/social/self';
 import { h } from '../../elements';
+import { offerKeyboard } from '../../typed-words';
 import { thumbInto } from '../feed/game-pictures';
 import { playGame } from '../feed/play-game';
 import { postCard } from '../feed/post-card';
@@ -52,7 +53,7 @@ export const searchView: View = {
       results,
     );
     if (state.findQ) await run();
-    else setTimeout(() => field.focus(), 30);
+    else setTimeout(() => offerKeyboard(field), 30);
   },
 };
 

@@ -62,10 +62,11 @@ async function renderSecret(panel: Panel): Promise<void> {
     placeholder: `Secret message to ${name}`,
     'aria-label': 'Secret message',
   });
+  const words = writtenIn(field, () => secretPoll(true));
   field.oninput = () => {
     problem.textContent = '';
+    words.typed();
   };
-  const words = writtenIn(field, () => secretPoll(true));
   const send = h('button', { type: 'button', class: 'vs-gold', text: 'Send' });
   send.onclick = async () => {
     if (!field.value.trim()) return;
