@@ -156,22 +156,38 @@ function settingsCard(panel: Panel, { id }: GroupDetail, set: Settings): HTMLEle
     member_approval: members.box[tick],
     post_approval: posts.box[tick],
   });
+  const texts = [rules, ...questions];
+  const ticks = [members.box, posts.box];
+  const textsOf = (settings: GroupSettings) => [
+    settings.rules.join('\n'),
+    ...questions.map((_, at) => settings.questions[at] ?? ''),
+  ];
   /** What is edited here. It goes over with the words when the screen is drawn anew. */
   const base = (settings: GroupSettings) => {
-    rules.defaultValue = settings.rules.join('\n');
-    for (const [at, field] of questions.entries())
-      field.defaultValue = settings.questions[at] ?? '';
+    for (const [at, text] of textsOf(settings).entries()) texts[at]!.defaultValue = text;
     members.box.defaultChecked = settings.member_approval;
     posts.box.defaultChecked = settings.post_approval;
   };
-  /** What is as it was typed stays as it is: the player may be typing on. */
-  const show = (settings: GroupSettings, typed: GroupSettings) => {
-    base(settings);
-    if (settings.rules !== typed.rules) rules.value = rules.defaultValue;
-    if (settings.questions !== typed.questions) {
-      for (const field of questions) field.value = field.defaultValue;
+  /** As they are kept: without empty lines, and with no empty question before another. */
+  const closeGaps = (settings: GroupSettings) => {
+    for (const [at, text] of textsOf(settings).entries()) {
+      if (texts[at]!.value === text) continue;
+      texts[at]!.value = text;
+      // It is what the player has typed all the same.
+      texts[at]!.dispatchEvent(new Event('input', { bubbles: true }));
     }
-    for (const { box } of [members, posts]) box.checked = box.defaultChecked;
+  };
+  /** What is as it was at the press shows what has been saved. The player may have gone on with the rest. */
+  const follow = () => {
+    const [typed, ticked] = [texts.map(({ value }) => value), ticks.map((box) => box.checked)];
+    return (settings: GroupSettings) => {
+      const isSame = texts.map(({ value }, at) => value === typed[at]);
+      base(settings);
+      for (const [at, field] of texts.entries()) if (isSame[at]) field.value = field.defaultValue;
+      for (const [at, box] of ticks.entries()) {
+        if (box.checked === ticked[at]) box.checked = box.defaultChecked;
+      }
+    };
   };
   base(set);
   /** As the settings were when the player was told that others had changed them, too. */
@@ -179,6 +195,8 @@ function settingsCard(panel: Panel, { id }: GroupDetail, set: Settings): HTMLEle
   const save = async () => {
     said.textContent = '';
     const edited = read('value', 'checked');
+    closeGaps(edited);
+    const show = follow();
     const shown = told ?? read('defaultValue', 'defaultChecked');
     const now = await panel.call(path);
     // Whatever is wrong there, saving tells it.
@@ -193,7 +211,7 @@ function settingsCard(panel: Panel, { id }: GroupDetail, set: Settings): HTMLEle
     const reply = await panel.call(path, { method: 'POST', body: joined });
     if (reply.ok) {
       told = undefined;
-      show(joined, edited);
+      show(joined);
     }
     said.className = `vs-note ${reply.ok ? 'vs-ok' : 'vs-err'}`;
     said.textContent = reply.ok ? 'Saved.' : errText(reply);
