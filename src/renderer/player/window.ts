@@ -127,7 +127,10 @@ export function openMiniWindow(actions: WindowActions): MiniWindow {
       clearTimeout(noteT);
       note.textContent = text;
       note.hidden = !text;
-      if (text) noteT = window.setTimeout(() => this.notice(''), NOTICE_MS);
+      // What asks for a tap waits for it.
+      if (text && !text.includes('Tap')) {
+        noteT = window.setTimeout(() => this.notice(''), NOTICE_MS);
+      }
     },
     noticeText: () => note.textContent,
     remove() {
