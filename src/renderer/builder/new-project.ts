@@ -30,6 +30,7 @@ export async function startNewProject(idea = ''): Promise<void> {
   const reply = await runJob(() => bvl.newGame());
   if ('state' in reply && reply.state) applyConn(reply.state);
   if (!reply.ok) {
+    giveBack(idea);
     add(reply.text, 'err');
     return;
   }
