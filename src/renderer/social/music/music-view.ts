@@ -1,6 +1,7 @@
 import type { MusicFound, MusicRow, MusicSong } from '../../../common/social/music';
 import { h } from '../../elements';
 import { BvlMini } from '../../player';
+import { offerKeyboard } from '../../typed-words';
 import { errText, note } from '../frame/notes';
 import { subHead } from '../frame/pieces';
 import type { Panel, View } from '../panel';
@@ -74,7 +75,10 @@ function hero(panel: Panel, results: HTMLElement, playList: PlayList): HTMLEleme
     results.replaceChildren(...content);
   };
 
-  function paintRes({ q, items }: MusicFound): void {
+  function paintRes({ q, items: found }: MusicFound): void {
+    // Whoever only pressed a button has no other words to try.
+    const isTip = found.length === 0 && MUSIC_TIPS.includes(q);
+    const items = isTip ? (state.musicHome?.rows ?? []).flatMap((row) => row.items) : found;
     const clear = h('button', {
       type: 'button',
       class: 'vs-icon vs-ghost',
@@ -96,9 +100,12 @@ function hero(panel: Panel, results: HTMLElement, playList: PlayList): HTMLEleme
         items.length > 0 && playAllBtn(() => play(0)),
         clear,
       ),
-      ...(items.length
-        ? items.map((song, i) => songRow(panel, song, i, play))
-        : [note('No songs found for that. Try other words!')]),
+      ...(found.length
+        ? []
+        : [
+            note(`No songs found for that. ${items.length ? 'This is here:' : 'Try other words!'}`),
+          ]),
+      ...items.map((song, i) => songRow(panel, song, i, play)),
     );
     tellTrack();
   }
@@ -175,8 +182,7 @@ function myChips(panel: Panel): HTMLElement {
         .map(({ id, name }) => chip(`🎵 ${name}`, () => panel.show('playlist', id))),
       chip('+ New', async () => {
         await panel.show('watch');
-        if (panel.shows('watch'))
-          panel.body.querySelector<HTMLElement>('.vs-plform input')?.focus();
+        if (panel.shows('watch')) offerKeyboard(panel.body.querySelector('.vs-plform input'));
       }),
     );
   };
