@@ -7,15 +7,15 @@
   try {
     Object.assign(kept, JSON.parse(window.name).bvl);
   } catch {}
-  let isKeeping = false;
-  const keep = () => {
-    if (isKeeping) return;
-    isKeeping = true;
-    queueMicrotask(() => {
-      isKeeping = false;
-      windowName.set.call(window, JSON.stringify({ bvl: kept }));
-    });
-  };
+  /* Some games save in each frame: it is written when the page is left, with what is saved on the way out. */
+  const write = () => windowName.set.call(window, JSON.stringify({ bvl: kept }));
+  let isLeaving = false;
+  const keep = () => { if (isLeaving) queueMicrotask(write); };
+  addEventListener('beforeunload', () => {
+    isLeaving = true;
+    setTimeout(() => { isLeaving = false; });
+    write();
+  });
   class Kept extends Map {
     constructor(name) {
       super(kept[name]);
@@ -105,6 +105,13 @@
       else cookies.set(name, pair.slice(at + 1).trim());
     },
   });
+
+  /* A form sends nothing anywhere; the game hears of it all the same. */
+  addEventListener('submit', (event) => {
+    const { target, submitter } = event;
+    if ((submitter?.formMethod || target.method) !== 'dialog') event.preventDefault();
+  }, true);
+  HTMLFormElement.prototype.submit = () => {};
 
   const tell = (message) => {
     try {

@@ -73,6 +73,17 @@ test('sends ten of eleven lines, with one Fast choice for equal lines', async ()
   expect(await open.page.isEnabled('#stop')).toBe(false);
 });
 
+test('a web game has no Fast mode', async () => {
+  const webState = { on: true, root: '/stars', name: 'Stars' } as const;
+  const open = await openPage({ webState, batchStart: { ok: false, text: 'Please wait.' } });
+  await open.page.fill('#prompt', 'make it red');
+  await open.page.locator('#webBar').getByText('Stars').waitFor();
+  await startList(open, 'make it red');
+  await open.page.getByText('Please wait.').waitFor();
+  expect(open.callsOf('batchStart')).toEqual([[[{ text: 'make it red', fast: false }]]]);
+  expect(await open.page.getByText('Fast').filter({ visible: true }).count()).toBe(0);
+});
+
 test('tells of every item once, whether its event or a reply comes first', async () => {
   // The real main process pushes the first state before it answers.
   const open: OpenPage = await openPage({

@@ -113,3 +113,28 @@ test('a page that is loaded anew during a Build has its buttons as before', asyn
   expect(await may('Continue Build')).toBe(true);
   expect(await may('↶ Undo last Build (2)')).toBe(true);
 });
+
+test('“Fix my game” as the first press ends the welcome, over which no dots lie', async () => {
+  const { page, push } = await openPage({
+    fixCheck: { ok: true, text: 'No game yet.', ran: false },
+  });
+  const welcome = page.locator('#lines.untouched');
+  for (const step of ['Saving…', 'Saving more…']) await push('onStatus', step);
+  await welcome.getByText('Saving more…').waitFor();
+  expect(await page.getByRole('button', { name: 'Steps of the AI' }).count()).toBe(0);
+  await page.click('#fixBtn');
+  await page.getByText('No game yet.').waitFor();
+  expect(await welcome.count()).toBe(0);
+});
+
+test('credits that could not be asked for at the start show later', async () => {
+  const open = await openPage({ wallet: { ok: false, signedIn: true } }, { clock: true });
+  const { page } = open;
+  await expect.poll(() => open.callsOf('wallet').length).toBeGreaterThan(0);
+  const credits = page.locator('#wallet');
+  await credits.getByText('Credits: ...').waitFor();
+  open.answer({ wallet: { ok: true, signedIn: true, username: 'mia', balance: 4.2 } as never });
+  await open.stopClock();
+  await page.clock.runFor(10_000);
+  await credits.getByText('Credits: $4.20').waitFor();
+});

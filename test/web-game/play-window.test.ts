@@ -155,6 +155,38 @@ describeWith(['browser'], 'the play window', () => {
     await told('at #shop');
   });
 
+  test('a form sends nothing, starts nothing anew, and the game hears of it', async () => {
+    await play(
+      playDoc(`<body><form onsubmit="console.error('hello ' + who.value)"><input id="who" value="Bo"><button>Go</button></form>
+      <dialog open><form method="dialog"><button id="close">Close</button></form></dialog><script>
+        for (const button of document.querySelectorAll('button')) button.click();
+        document.forms[0].submit();
+        setTimeout(() => console.error('open: ' + document.querySelector('dialog').open), 300);
+      </script>`),
+    );
+    await told('open: false');
+    expect(errors).toEqual(['hello Bo', 'open: false']);
+  });
+
+  test('who keeps much may save all the time, and the last of it is there again', async () => {
+    await play(
+      playDoc(`<body><script type="module">
+        if (localStorage.last) console.error('last ' + localStorage.last);
+        else {
+          localStorage.level = 'x'.repeat(4e6);
+          const began = performance.now();
+          for (let i = 0; i < 50; i++) await (localStorage.at = i);
+          const took = performance.now() - began;
+          console.error(took < 100 ? 'at once' : 'took ' + took);
+          addEventListener('beforeunload', () => { localStorage.last = localStorage.at; });
+          location.reload();
+        }
+      </script>`),
+    );
+    await told('last 49');
+    expect(errors[0]).toBe('at once');
+  });
+
   test('stays on its page, whatever the game opens', async () => {
     await play(
       playDoc(`<body><script>

@@ -6,6 +6,8 @@ import { change, state } from '../state';
 import { announce } from '../toast';
 import { money, resetDate } from './wallet-texts';
 
+const AGAIN_MS = 10_000;
+
 /** An AI step has used the plan since its line was last shown. */
 let planUsed = false;
 let noticed = false;
@@ -35,16 +37,22 @@ export function startWallet(): void {
   });
 }
 
+let again: ReturnType<typeof setTimeout>;
+
 /** Asks for the wallet again. Without an answer, what is shown stays. */
 export async function refreshWallet(): Promise<void> {
+  clearTimeout(again);
   if (!state.signedIn) return;
   const wallet = await bvl.wallet().catch(() => null);
-  if (!wallet) return;
-  if (!wallet.signedIn) {
+  if (wallet?.signedIn === false) {
     change({ signedIn: false, username: '' });
     return;
   }
-  if (!wallet.ok) return;
+  if (!wallet?.ok) {
+    // The application may have started before the network was there.
+    if (state.balance === null) again = setTimeout(refreshWallet, AGAIN_MS);
+    return;
+  }
   // First alone: another name forgets what was known of the former account.
   change({ username: wallet.username || state.username });
   change({

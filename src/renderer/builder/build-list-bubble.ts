@@ -9,7 +9,7 @@ import {
 import { cut } from '../../common/cut';
 import { askConfirm } from '../ask-confirm';
 import { bvl } from '../bridge';
-import { add, endWelcome } from '../chat';
+import { add } from '../chat';
 import { byId, h, once } from '../elements';
 import { orFailure } from '../jobs';
 import { refocusPrompt } from '../prompt-focus';
@@ -87,7 +87,6 @@ function createBubble() {
     if (!isNew && view?.finished) return;
     view = next;
     if (opening) {
-      endWelcome();
       add(opening, 'st');
       opening = '';
     }

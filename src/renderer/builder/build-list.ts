@@ -81,7 +81,10 @@ function createListPanel() {
   function listed(): BatchItem[] {
     return parseList(box.value)
       .slice(0, MAX_ITEMS)
-      .map((text) => ({ text, fast: chosenFast.get(text) ?? suggestFast(text) }));
+      .map((text) => ({
+        text,
+        fast: !state.webOn && (chosenFast.get(text) ?? suggestFast(text)),
+      }));
   }
 
   function drawRows(): void {

@@ -1,4 +1,5 @@
 import { byId, h } from '../elements';
+import { state, watch } from '../state';
 import { Steps } from './steps';
 
 /**
@@ -16,6 +17,10 @@ export function startChat(): void {
   chat.onscroll = () => {
     scrolledUp = chat.scrollTop < 0;
   };
+  // A game that only opens may have a greeting of its own.
+  watch(() => {
+    if (state.running && !state.opening) endWelcome();
+  }, 'running');
 }
 
 /** Adds a line to the chat. Its text is shown as it is, never read as markup. */
