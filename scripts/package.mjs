@@ -9,7 +9,7 @@ installPackages();
 const { buildProject } = await import('./build.mjs');
 await buildProject();
 const { setUpQuarnel } = await import('./set-up/programs.mjs');
-if (!setUpQuarnel('windows')) {
+if (!(await setUpQuarnel('windows'))) {
   console.error('Games from Roblox need a library that could not be built: see build-quarnel.mjs.');
   process.exit(1);
 }

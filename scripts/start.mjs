@@ -48,7 +48,7 @@ const { findBlender, findGodot, setUpBrowser } = await import('./set-up/programs
 // It is fetched, or started once to tell its version, while the rest gets ready.
 const godotFound = findGodot();
 const electron = electronProgram();
-if (!electron && !setUpBrowser()) process.exit(1);
+if (!electron && !(await setUpBrowser())) process.exit(1);
 
 const { buildProject, useBuild } = await import('./build.mjs');
 if (await buildProject()) console.log('Built the application.');

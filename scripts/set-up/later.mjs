@@ -6,7 +6,7 @@ import { setUpFurniture } from './furniture.mjs';
 import { setUpBlender, setUpQuarnel } from './programs.mjs';
 import { setUpWebEngine } from './web-engine.mjs';
 
-if (process.env.BVL_GODOT) setUpQuarnel();
+if (process.env.BVL_GODOT) await setUpQuarnel();
 if (process.argv[2] === 'server') {
   await setUpWebEngine();
   await setUpFurniture();

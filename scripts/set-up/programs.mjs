@@ -1,6 +1,7 @@
 // Puts the programs that the application and its tests need onto this machine, where that is
 // possible: on Debian as root. Elsewhere it names what to install.
-import { spawn, spawnSync } from 'node:child_process';
+import { spawn } from 'node:child_process';
+import { once } from 'node:events';
 import { accessSync, constants, existsSync, mkdirSync, rmSync, writeFileSync } from 'node:fs';
 import { delimiter, join } from 'node:path';
 import { buildQuarnel } from '../build-quarnel.mjs';
@@ -27,7 +28,7 @@ const COMPILERS = {
 };
 
 /** Chromium for `npm start`, when no browser is there to be the window. */
-export function setUpBrowser() {
+export async function setUpBrowser() {
   if (findBrowser()) return true;
   if (!canInstall()) {
     console.error('No Chromium, Chrome or Edge was found: install one of them and start again.');
@@ -81,7 +82,7 @@ export async function setUpForTests() {
   const [compiler, ...compilers] = COMPILERS.linux;
   if (!findProgram(compiler)) packages.push(...compilers);
   if (packages.length > 0) {
-    if (canInstall()) install(packages);
+    if (canInstall()) await install(packages);
     else console.log(`Some tests will be skipped. They need: ${packages.join(', ')}.`);
   }
   setUpBlender();
@@ -91,16 +92,16 @@ export async function setUpForTests() {
     // The tests that use it pass over what is not there.
     setUpFurniture({ timeout: FURNITURE_MS }),
   ]);
-  setUpQuarnel();
+  await setUpQuarnel();
 }
 
 /**
  * The library without which Godot complains about games from Roblox. It needs Godot. Answers whether it
  * is there.
  */
-export function setUpQuarnel(system = 'linux') {
+export async function setUpQuarnel(system = 'linux') {
   const [compiler, ...packages] = COMPILERS[system];
-  if (!findProgram(compiler) && canInstall()) install(packages);
+  if (!findProgram(compiler) && canInstall()) await install(packages);
   return buildQuarnel(system);
 }
 
@@ -110,17 +111,21 @@ function canInstall() {
   );
 }
 
-function install(packages) {
+/** Whoever started this can still be asked things meanwhile. */
+async function install(packages) {
   console.log(`Installing ${packages.join(', ')}.`);
   // Where two commands begin together, one waits for the other: apt itself would give up.
   const inTurn = ['/var/lib/apt/lists', 'apt-get', '-o', 'DPkg::Lock::Timeout=300'];
-  const apt = (...args) =>
-    spawnSync('flock', [...inTurn, ...args], {
+  const apt = async (...args) => {
+    const run = spawn('flock', [...inTurn, ...args], {
       stdio: ['ignore', 'ignore', 'inherit'],
       env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' },
-    }).status === 0;
+    });
+    return (await once(run, 'close').catch(() => []))[0] === 0;
+  };
   const done =
-    apt('update', '-qq') && apt('install', '-y', '-qq', '--no-install-recommends', ...packages);
+    (await apt('update', '-qq')) &&
+    (await apt('install', '-y', '-qq', '--no-install-recommends', ...packages));
   if (!done) console.error(`Could not install ${packages.join(', ')}.`);
   return done;
 }
