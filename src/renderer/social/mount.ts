@@ -30,7 +30,6 @@ import { panelState } from './state';
 import { views } from './views';
 
 const NO_ANSWER: ServerReply = { ok: false, status: 0, j: {} };
-const WHOLE = 'whole';
 /** A POST to one of these sends a message. */
 const SENT_RE =
   /^\/social\/(messages\/[^/?]+|chat\/\d+\/messages|groups\/\d+\/messages|secret\/[^/?]+\/send|share-chat)$/;
@@ -145,10 +144,14 @@ export function mount(host: HTMLElement, given: MountOptions): SocialController 
 
     async news(isOnlyLost) {
       const known = answers;
-      const paths = [...known.keys()].filter((path) => !isOnlyLost || !known.get(path));
+      const paths = [...known.keys()].filter(
+        (path) => !isOnlyLost || known.get(path)!.text === null,
+      );
       const now = await Promise.all(paths.map((path) => panel.call(path)));
       if (known !== answers) return [];
-      return now.filter((reply, at) => !isLost(reply) && textOf(reply) !== known.get(paths[at]!));
+      return now.filter(
+        (reply, at) => !isLost(reply) && textOf(reply) !== known.get(paths[at]!)!.text,
+      );
     },
 
     async catchUp() {
@@ -212,7 +215,7 @@ export function mount(host: HTMLElement, given: MountOptions): SocialController 
       if (!reply.ok) {
         panel.drawHead();
         painted = null;
-        answers = new Map([['/social/me', null]]);
+        answers = new Map([['/social/me', { text: null }]]);
         body.replaceChildren(note(errText(reply), 'vs-err'));
         return;
       }
@@ -239,19 +242,27 @@ export function mount(host: HTMLElement, given: MountOptions): SocialController 
     }
     const loading = note('Loading…', 'vs-loading');
     const slow = setTimeout(() => fresh.append(loading), SLOW_MS);
+    let isWhole = false;
     try {
-      const end = await Promise.race([fill(drawing.panel), drawing.lost, left.promise]);
-      if (end && end !== WHOLE && isOwn) flash(panel, errText(end), 'vs-err');
-      if (end === null) waiting = setTimeout(panel.renew, LOOK_MS);
-      if (end !== WHOLE || !isAgain) return;
+      isWhole = Boolean(await Promise.race([fill(drawing.panel), drawing.ended, left.promise]));
     } finally {
-      drawing.whole();
+      drawing.end(isWhole);
       clearTimeout(slow);
       loading.remove();
+      // Half a screen has nothing to keep for the next.
+      if (!isAgain && !isWhole && body === fresh) painted = null;
     }
-    await released(host);
+    if (!isAgain) return;
+    if (isWhole) await released(host);
     // The player may have gone on meanwhile, or another one has come.
     if (body !== old || painted !== chosen()) return;
+    const lost = drawing.lost();
+    if (lost && isOwn) flash(panel, errText(lost), 'vs-err');
+    if (hasBegun()) {
+      waiting = setTimeout(panel.renew, LOOK_MS);
+      return;
+    }
+    if (!isWhole) return;
     // What a reader has done to the screen must not lose them their place in it.
     const scroll = isNew ? null : sightIn(old);
     const giveBack = placeIn(old);
@@ -261,13 +272,13 @@ export function mount(host: HTMLElement, given: MountOptions): SocialController 
     giveBack(fresh);
   }
 
-  async function fill(drawn: Panel): Promise<typeof WHOLE> {
+  async function fill(drawn: Panel): Promise<true> {
     const { view } = drawn;
     if (state.welcome && state.view === 'feed') drawn.body.append(welcomeCard(drawn));
     const gate = view?.open ? null : gateCard(drawn);
     if (gate) drawn.body.append(gate);
     else await view?.draw(drawn);
-    return WHOLE;
+    return true;
   }
 
   followHands(panel);

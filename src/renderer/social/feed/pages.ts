@@ -27,12 +27,13 @@ export async function postPages(
     last = posts.at(-1);
     if (!isMore || !last) more.remove();
     page++;
-    state.feedPages = page;
+    // What was not answered is asked for again next time.
+    state.feedPages = Math.max(page, pages);
   }
   async function next(): Promise<boolean> {
     const reply = await panel.call(feedPath(panel, group, page, last?.id));
     if (reply.ok) put(reply.j);
-    else await panel.render(errText(reply));
+    else if (panel.shows(state.view)) await panel.render(errText(reply));
     return reply.ok;
   }
 

@@ -2,11 +2,15 @@ import { isLost, type ServerReply } from '../../../common/server-reply';
 import type { SocialOptions } from '../../../common/social-call';
 import type { Panel } from '../panel';
 
-/**
- * What a screen was drawn from: the server's answers, by question. Null is one that did not come, and "" one
- * that did not come again.
- */
-export type Answers = Map<string, string | null>;
+/** What a screen was drawn from, by question. */
+export type Answers = Map<string, Answer>;
+
+interface Answer {
+  /** What the server said last; null when it did not answer. */
+  text: string | null;
+  /** What stands on the screen of it. */
+  shown?: ServerReply;
+}
 
 /** The time of an answer makes it no other one. */
 export const textOf = ({ status, j }: ServerReply): string =>
@@ -19,9 +23,12 @@ export function shownBefore({ host, body }: Panel): Element | null {
 }
 
 /**
- * The panel as one screen gets it to draw in `place`, which may stand on the page only later. Drawn anew, a
- * screen gives way when the server is away: what stands there has more to say. `lost` is its answer then. It
- * is null when the player `hasBegun` something before an answer came.
+ * The panel as one screen gets it to draw in `place`, which may stand on the page only later. For a drawing that
+ * is given up its screen does not show any more, and it touches nothing that does.
+ *
+ * What the server does not answer is drawn as it was before. A new question has no answer before: a screen that
+ * waits for it gives way to the one that stands there, and one that does not is drawn without. It gives way to
+ * the player, too, who `hasBegun` something.
  */
 export function drawingIn(
   panel: Panel,
@@ -30,37 +37,48 @@ export function drawingIn(
   hasBegun: () => boolean,
 ) {
   const answers: Answers = new Map();
-  let isWhole = false;
-  let giveWay: (reply: ServerReply | null) => void = () => {};
-  const lost = new Promise<ServerReply | null>((resolve) => {
-    giveWay = resolve;
+  let isWhole: boolean | undefined;
+  let end: (isWhole: boolean) => void = () => {};
+  const ended = new Promise<void>((resolve) => {
+    end = (whole) => {
+      isWhole ??= whole;
+      resolve();
+    };
   });
+  /** Questions on their way. */
+  let open = 0;
+  /** Something new was asked for in vain. */
+  let isShort = false;
+  let lost: ServerReply | undefined;
 
   async function call(path: string, sent?: SocialOptions): Promise<ServerReply> {
-    const isPart = !isWhole && !sent?.method;
+    if (isWhole !== undefined || sent?.method) return panel.call(path, sent);
+    open += 1;
     const reply: ServerReply = await panel.call(path, sent);
-    if (!isPart) return reply;
-    if (!isWhole && hasBegun()) {
-      giveWay(null);
-      return new Promise(() => {});
+    open -= 1;
+    // After the drawing has gone on, if this was what it waited for.
+    setTimeout(() => isShort && open === 0 && end(false));
+    if (isWhole === undefined && hasBegun()) end(false);
+    if (!isLost(reply)) {
+      if (isWhole === undefined) answers.set(path, { text: textOf(reply), shown: reply });
+      return reply;
     }
-    if (isLost(reply)) {
-      answers.set(path, null);
-      if (!isWhole && before && before.get(path) !== null) {
-        before.set(path, '');
-        giveWay(reply);
-        return new Promise(() => {});
-      }
-    } else if (!isWhole) answers.set(path, textOf(reply));
+    lost = reply;
+    const shown = before ? before.get(path)?.shown : reply;
+    answers.set(path, { text: null, shown });
+    if (shown) return shown;
+    before?.set(path, { text: null });
+    isShort = true;
+    await ended;
     return reply;
   }
 
   const drawn: Panel = Object.create(panel, {
     call: { value: call },
     body: { get: () => (isWhole ? panel.body : place) },
+    shows: {
+      value: (...screen: Parameters<Panel['shows']>) => isWhole !== false && panel.shows(...screen),
+    },
   });
-  const whole = () => {
-    isWhole = true;
-  };
-  return { panel: drawn, answers, lost, whole };
+  return { panel: drawn, answers, ended, end, lost: () => lost };
 }
