@@ -37,6 +37,8 @@ function mount({ left, right, ctl, call, open, ...ways }: ColumnOptions) {
     ...ways,
     async send(path, body) {
       await call(path, { method: 'POST', body });
+      void ctl.refresh();
+      void ctl.poll();
       await refresh(true);
     },
   });

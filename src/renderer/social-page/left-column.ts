@@ -113,15 +113,12 @@ function requests({ ctl, send }: Around, incoming: PersonSummary[]): HTMLElement
     list(
       ...incoming.map((person) => {
         const { username } = person;
-        const accept = async () => {
-          await send('/social/friends/accept', { username });
-          void ctl.refresh();
-        };
-        const decline = button('✕', () => send('/social/friends/decline', { username }), 'vs-sm');
+        const answer = (how: string) => () => send(`/social/friends/${how}`, { username });
+        const decline = button('✕', answer('decline'), 'vs-sm');
         Object.assign(decline, { title: 'No thanks', ariaLabel: 'No thanks' });
         const row = personRow(
           ...([person, null, () => ctl.show('profile', username)] as const),
-          actBtn('accept', 'Accept', accept, 'vs-sm vs-gold'),
+          actBtn('accept', 'Accept', answer('accept'), 'vs-sm vs-gold'),
           decline,
         );
         row.classList.add('vs-asks');

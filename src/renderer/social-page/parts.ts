@@ -6,7 +6,7 @@ export interface Around {
   ctl: SocialController;
   /** Opens a page outside; false when it could not. */
   open(url: string): Promise<boolean>;
-  /** Asks the server, and draws the columns anew. */
+  /** Asks the server, and draws the columns and the panel anew. */
   send(path: string, body: object): Promise<void>;
   /** The window with the player's games, and its part for those who sell. */
   myGames(): void;

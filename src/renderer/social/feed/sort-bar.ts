@@ -1,6 +1,7 @@
 import { FLAIRS } from '../../../common/social/feed';
 import { h } from '../../elements';
 import type { Panel } from '../panel';
+import type { PanelState } from '../state';
 
 const SORTS = [
   ['new', '🆕 New'],
@@ -29,18 +30,18 @@ export function feedPath(panel: Panel, group?: number | null, page = 0, before?:
 export function sortBar(panel: Panel, group?: number | null): HTMLElement {
   const { state } = panel;
   const current = state.fsort || 'new';
+  const choose = (choice: Partial<Pick<PanelState, 'fsort' | 'fflair'>>) => {
+    Object.assign(state, choice, { feedPages: 1 });
+    return panel.render();
+  };
   const tabs = SORTS.map(([key, text]) => {
-    const choose = () => {
-      state.fsort = key;
-      return panel.render();
-    };
     const selected = key === current ? 'true' : 'false';
     return h('button', {
       type: 'button',
       role: 'tab',
       'aria-selected': selected,
       text,
-      on: { click: choose },
+      on: { click: () => choose({ fsort: key }) },
     });
   });
   const tags = h(
@@ -51,10 +52,7 @@ export function sortBar(panel: Panel, group?: number | null): HTMLElement {
     group ? h('option', { value: 'weekly', text: '📌 Weekly threads' }) : null,
   );
   tags.value = state.fflair;
-  tags.onchange = () => {
-    state.fflair = tags.value;
-    return panel.render();
-  };
+  tags.onchange = () => choose({ fflair: tags.value });
   return h(
     'div',
     { class: 'vs-sort' },

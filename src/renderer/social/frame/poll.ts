@@ -47,12 +47,11 @@ export function polling(
     if (!reply) return;
     state.access = reply.access ?? state.access;
     if (state.cfg && typeof reply.media === 'boolean') state.cfg.media = reply.media;
-    const changed = take(reply);
-    if (!state.visible) return;
-    if (changed) {
+    if (take(reply)) {
       await released(panel.head);
       panel.drawHead();
     }
+    if (!state.visible) return;
     if (!isRead || hasOtherRights(state)) await look();
   }
 

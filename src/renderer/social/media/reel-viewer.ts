@@ -19,6 +19,7 @@ import { reportButton } from './report-media';
 
 const WHEEL = { least: 18, apartMs: 650 };
 const DELETED = 'Reel deleted.';
+const AGAIN_MS = 5000;
 
 /** Plays reels in the whole window, one after the other. What is deleted leaves `list`, too. */
 export function reelViewer(panel: Panel, list: ReelItem[], first: number): void {
@@ -87,9 +88,14 @@ export function reelViewer(panel: Panel, list: ReelItem[], first: number): void 
       media.caption && h('p', { class: 'vs-storytext', text: media.caption }),
       h('footer', { class: 'vs-reelfoot' }, previous, next),
     );
-    void playInto(panel, stage, media, true, () => {
-      if (stage.isConnected && !hasBox(el)) move(1);
-    });
+    const play = async () => {
+      await playInto(panel, stage, media, true, () => {
+        if (stage.isConnected && !hasBox(el)) move(1);
+      });
+      // Opened without a connection, it plays once that is back.
+      if (stage.isConnected && !stage.querySelector('video')) setTimeout(play, AGAIN_MS);
+    };
+    void play();
     void mediaPic(panel, media).then((src) => {
       if (src && !stage.querySelector('video')) {
         stage.prepend(h('img', { class: 'vs-backdrop', src, alt: '' }));

@@ -81,7 +81,7 @@ export function drawTalk<Reply extends TalkReply>(
     foot() {
       const seen = parts.seen();
       return [
-        parts.isEmpty() ? note(parts.hello) : null,
+        canSend && parts.isEmpty() ? note(parts.hello) : null,
         seen === null ? null : h('div', { class: 'vs-seen', text: seen }),
       ];
     },
