@@ -31,6 +31,8 @@ export function onlineHalf(openEarnings: () => void): OnlineHalf {
   };
 
   let loads = 0;
+  /** The reply that the cards show. */
+  let shown = '';
   async function load(keepMessage = false): Promise<void> {
     loads += 1;
     const mine = loads;
@@ -41,15 +43,21 @@ export function onlineHalf(openEarnings: () => void): OnlineHalf {
     if (mine !== loads) return;
     if (!reply.ok) {
       const isSignedOut = 'code' in reply && reply.code === 'signed_out';
-      games.replaceChildren(...(isSignedOut ? [note(SIGN_IN)] : []));
       // The next player at this computer does not see whose account the last one's money goes to.
       earnings.hidden = isSignedOut;
-      if (isSignedOut) payout.replaceChildren();
-      else say(reply.text, 'bad');
+      if (isSignedOut) {
+        shown = '';
+        payout.replaceChildren();
+      } else say(reply.text, 'bad');
+      if (!shown) games.replaceChildren(...(isSignedOut ? [note(SIGN_IN)] : []));
       return;
     }
     test.hidden = !reply.test_mode;
     earnings.hidden = false;
+    const now = JSON.stringify(reply);
+    // A membership may be being written there.
+    if (now === shown) return;
+    shown = now;
     const around = { data: reply, say, reload: () => load(true), button: guarded };
     const cards = reply.games.map((game) => gameCard(game, around));
     games.replaceChildren(...(cards.length > 0 ? cards : [note(NO_GAMES)]));

@@ -3,6 +3,7 @@ import { h } from '../../elements';
 import { age } from '../frame/age';
 import { avatar } from '../frame/avatar';
 import { confirmDo, editDialog } from '../frame/dialogs';
+import { shownBefore } from '../frame/drawing';
 import { errText, note } from '../frame/notes';
 import { report2 } from '../frame/report';
 import { sendOnce } from '../frame/send-once';
@@ -143,9 +144,11 @@ function writingArea(
     box.placeholder = to ? `Reply to ${name}…` : PLACEHOLDER;
   };
   const draft = keepDraft(panel, box, `comment.${postId}`, hint, {
-    // Without words there is nothing to come back to.
-    read: () => (box.value.trim() ? parent?.id : null),
-    restore: (kept) => answer(comments.find(({ id }) => id === kept)),
+    read: () => parent?.id,
+    restore(kept) {
+      // Whoever comes back to no words has nothing to go on with.
+      if (box.value || shownBefore(panel)) answer(comments.find(({ id }) => id === kept));
+    },
   });
   cancel.onclick = () => {
     answer(undefined);

@@ -39,7 +39,8 @@ export const feedView: View = {
       body.append(note(page.note));
       return;
     }
-    if (!isSorted) state.feedTop = posts[0]?.id ?? 0;
+    // Among the best ones the first is not the newest.
+    state.feedTop = isSorted ? Number.POSITIVE_INFINITY : (posts[0]?.id ?? 0);
 
     const isApp = Boolean(options.phone) || options.layout === 'page';
     body.append(
@@ -72,8 +73,6 @@ export const feedView: View = {
   },
 
   async refresh(panel) {
-    // The best ones change their places all the time.
-    if (sorted(panel)) return false;
     const news = await panel.news();
     const isNewer = ({ j }: ServerReply) =>
       ((j as Partial<FeedPage>).posts?.[0]?.id ?? 0) > panel.state.feedTop;

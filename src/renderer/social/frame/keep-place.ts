@@ -1,7 +1,14 @@
 /**
- * Whoever types, chooses, plays or reads is left in peace. What others have done shows once the player is in
- * the middle of nothing. What the player has done shows at once, and the words that stand in a text field go
- * over to what has taken its place, with the cursor and the keyboard's place: nothing else does.
+ * Whoever types, chooses, plays or reads is left in peace, whoever has done something sees it at once, and a
+ * resting screen shows what a new panel would show.
+ *
+ * In the middle of something is who presses a button, has a dialog open, plays, watches or reads further down:
+ * until that ends. Who has begun words, a choice or a video, and left it: for a minute. Who may be reading what
+ * came of a press: for ten seconds.
+ *
+ * A new drawing gets the words that were typed over what stood there, in the same field for the same person or
+ * thing, with the cursor and the keyboard's place, and all that was scrolled. Whatever else has to stay, such as
+ * who is replied to, its screen keeps in the panel's state or with its draft.
  */
 import { followWords, isTyped } from '../../typed-words';
 import type { Panel } from '../panel';
@@ -16,6 +23,8 @@ const STOPS = `button, a[href], summary, [tabindex], ${FIELDS}`;
 const CHIPS = '[role="radio"], .vs-onelook';
 const CHOICES = `select, [type="checkbox"]:not(.vs-switch), [type="radio"], ${CHIPS}`;
 const FORMS = 'form, .vs-card';
+/** They scroll sideways. */
+const ROWS = '[role="list"], .vs-tiles, .vs-musicstrip';
 
 /** Between two presses. */
 const QUIET_MS = 1000;
@@ -55,7 +64,7 @@ export function followHands({ host, state }: Panel): void {
     };
     host.addEventListener(change, forget, true);
   }
-  for (const touch of ['pointerdown', 'pointerup', 'keydown', 'input', 'wheel']) {
+  for (const touch of ['pointerdown', 'pointerup', 'keydown', 'input', 'wheel', 'pause']) {
     const note = () => {
       state.touchedAt = performance.now();
     };
@@ -70,28 +79,23 @@ export function isBusy({ host, layer, body, state }: Panel): boolean {
   const rest = performance.now() - state.touchedAt;
   const active = document.activeElement;
   const held = body.contains(active) ? active : null;
+  const videos = [...body.querySelectorAll('video')].filter(({ ended }) => !ended);
   const hasBegun =
     body.contains(state.chosenIn) ||
     (held && isText(held) && held.value !== '') ||
-    [...body.querySelectorAll('video')].some(({ currentTime, ended }) => currentTime && !ended);
+    videos.some(({ currentTime }) => currentTime) ||
+    body.querySelector('[data-rests="paused"]');
   const isTold = [...body.querySelectorAll(ANSWERS)].some((line) => line.textContent);
   return (
     host.matches(':active') ||
     rest < (hasBegun ? LEFT_MS : isTold ? READ_MS : QUIET_MS) ||
     !layer.hidden ||
-    held?.matches('iframe') ||
-    isPlaying(body) ||
+    held?.matches('iframe:not([data-rests])') ||
+    videos.some(({ paused }) => !paused) ||
+    // Another site's video comes with a press on it.
+    body.querySelector('iframe[allow*="autoplay"]:not([data-rests])') !== null ||
     // Below a single post people talk, and wait for each other.
     (body.scrollTop >= TOP && body.querySelector('.vs-post ~ .vs-post') !== null)
-  );
-}
-
-/** What a frame that may play by itself does is not known here: it comes with a press on its video. */
-function isPlaying(body: HTMLElement): boolean {
-  const videos = [...body.querySelectorAll('video')];
-  return (
-    videos.some((video) => !video.paused && !video.ended) ||
-    body.querySelector('iframe[allow*="autoplay"]:not([data-ended])') !== null
   );
 }
 
@@ -103,7 +107,7 @@ export async function released(place: HTMLElement): Promise<void> {
 /** Looks at what the player is writing, and gives it to what is drawn in its place. */
 export function placeIn(old: HTMLElement): (fresh: HTMLElement) => void {
   const texts = [...old.querySelectorAll<TextField>(TEXTS)]
-    .filter((field) => isTyped(field))
+    .filter((field) => isTyped(field) && field.value !== field.defaultValue)
     .map((field) => ({ field, find: finder(field, old), isShown: !field.closest('[hidden]') }));
   const active = document.activeElement === document.body ? last : document.activeElement;
   const held = active && old.contains(active) && active !== old ? active : null;
@@ -131,11 +135,18 @@ export function placeIn(old: HTMLElement): (fresh: HTMLElement) => void {
   };
 }
 
-/** Whoever has scrolled down goes on seeing what they pressed or read, whatever has come above it. */
+/**
+ * Whoever has scrolled down goes on seeing what they pressed or read, whatever has come above it, and a row of
+ * pictures stays at the one that was looked at.
+ */
 export function sightIn(old: HTMLElement): (fresh: HTMLElement) => void {
   const { scrollTop } = old;
   const { top, bottom } = old.getBoundingClientRect();
   const stops = [...old.querySelectorAll(STOPS)];
+  const rows = [...old.querySelectorAll(ROWS)].flatMap((row) => {
+    const stop = row.scrollLeft > 0 && row.querySelector(STOPS);
+    return stop ? { find: finder(stop, old), left: row.scrollLeft } : [];
+  });
   const active = document.activeElement;
   const seen = (active && old.contains(active) ? [active, ...stops] : stops)
     .map((element) => ({ element, y: element.getBoundingClientRect().top }))
@@ -143,6 +154,8 @@ export function sightIn(old: HTMLElement): (fresh: HTMLElement) => void {
 
   return (fresh) => {
     fresh.scrollTop = scrollTop;
+    for (const { find, left } of rows)
+      find(fresh)?.closest(ROWS)?.scrollTo({ left, behavior: 'instant' });
     if (scrollTop < TOP) return;
     for (const { element, y } of seen) {
       const same = finder(element, old)(fresh);

@@ -100,9 +100,10 @@ export function appMenu(panel: Panel): void {
 }
 
 export function newMenu(panel: Panel): void {
-  const writePost = () => {
-    panel.state.mindFocus = true;
-    return panel.shows('feed') ? panel.render() : panel.show('feed');
+  const writePost = async () => {
+    if (!panel.shows('feed')) await panel.show('feed');
+    if (panel.shows('feed'))
+      panel.body.querySelector<HTMLElement>('.vs-composer textarea')?.focus();
   };
   const shareGame = () =>
     pickGame(panel, 'Share a game to your feed', (game, button) => postGame(panel, game, button));

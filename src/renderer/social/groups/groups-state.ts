@@ -5,8 +5,10 @@ export interface GroupsState {
   gview: GroupTab;
   /** The code of the group link that is being looked at. */
   glink: string | null;
+  /** What open groups were looked for by; null when none were. */
+  groupWords: string | null;
 }
 
 export function groupsState(): GroupsState {
-  return { gview: 'chat', glink: null };
+  return { gview: 'chat', glink: null, groupWords: null };
 }

@@ -15,6 +15,9 @@ const NAME_CHARS = 24;
 export const groupsView: View = {
   draw: renderGroups,
   refresh: isOld,
+  keep(state) {
+    state.groupWords = null;
+  },
 };
 
 async function renderGroups(panel: Panel): Promise<void> {
@@ -42,7 +45,7 @@ async function renderGroups(panel: Panel): Promise<void> {
   const create = button('➕ Create a group', () => groupDialog(panel, null, kid), 'vs-gold');
   const events = button('📅 Events', () => panel.show('events'));
   body.append(h('div', { class: 'vs-row vs-even' }, can_create && create, events));
-  if (can_find) body.append(findGroups(panel), linkField(panel));
+  if (can_find) body.append(await findGroups(panel), linkField(panel));
   else if (kid) {
     body.append(note('Ask a friend to invite you to a group. Your groups are invite only.'));
   }
@@ -118,10 +121,11 @@ function fieldRow(
 }
 
 /** Groups that everybody of 13 or older may join. */
-function findGroups(panel: Panel): HTMLElement {
+async function findGroups(panel: Panel): Promise<HTMLElement> {
   const results = h('div', { class: 'vs-slot', 'aria-live': 'polite' });
   const find = async (typed: string) => {
     const words = typed.replace(/[^A-Za-z0-9_]/g, '').slice(0, NAME_CHARS);
+    panel.state.groupWords = words;
     const reply = await panel.call(
       words ? `/social/groups/find?q=${words}` : '/social/groups/find',
     );
@@ -141,6 +145,8 @@ function findGroups(panel: Panel): HTMLElement {
       results.replaceChildren(h('div', { class: 'vs-list' }, rows));
     }
   };
+  // What was found stays when the screen is drawn anew.
+  if (panel.state.groupWords !== null) await find(panel.state.groupWords);
   const label = 'Find open groups';
   return h(
     'div',

@@ -173,18 +173,21 @@ export function reelPlay(card: HTMLElement): void {
     0: () => {
       if (!hasPlayed || hasEnded) return;
       hasEnded = true;
-      frame.dataset.ended = '';
+      frame.dataset.rests = 'ended';
       record.onEnded?.();
     },
     1: () => {
       hasPlayed = true;
       hasEnded = false;
-      delete frame.dataset.ended;
+      delete frame.dataset.rests;
       resume.hidden = true;
       if (!isMuted) note.textContent = '';
     },
     2: () => {
       resume.hidden = false;
+      frame.dataset.rests = 'paused';
+      // As a video of the page says it.
+      frame.dispatchEvent(new Event('pause'));
     },
   };
   const listen = (message: MessageEvent) => {
