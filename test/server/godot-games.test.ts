@@ -251,6 +251,14 @@ describeGodot('every kind of game, played by a bot with the player’s own keys'
     expect(await play('pupil', 'counting to 10', pupil)).toMatch(/^BOT was asked 2 times/);
   });
 
+  test.concurrent.for(['a horse game', 'a game with a dolphin'])(
+    'whatever one wears in %s, one keeps one’s own body',
+    async (wish, { expect }) => {
+      const end = await play(`tailor ${wish}`, wish, { 'tailor.gd': bot('tailor.gd') });
+      expect(end).toBe('BOT dressed it, and it stands up with nothing');
+    },
+  );
+
   test('a friend walks round the hedges of a maze', async () => {
     const wish = 'a mouse with her friend the cat looks for 4 cheeses in a maze';
     const company = { ...parts, 'company.gd': bot('company.gd') };

@@ -54,13 +54,7 @@ local TRUNKS = {
 	ball = { V(4, 4, 4), V(0, 2, 0), V(0, 2, 0), 1.8 },
 	long = { V(2.2, 2, 2.2), V(0, 1, 0), V(0, 1, 0), 1.1 },
 }
-local PATTERNS = { spots = true, stripes = true, rainbow = true, sparkles = true, horn = true, wings = true, mask = true, mane = true, shell = true, spikes = true }
 local function stance(look)
-	for worn in string.gmatch(look.extra or "", "(%a+)=?%x*") do
-		if not PATTERNS[worn] then
-			return "stands"
-		end
-	end
 	local isBoard = look.ride and table.find({ "skateboard", "ski", "carpet" }, look.ride.shape)
 	if look.coat or look.ride and not isBoard then
 		return "stands"

@@ -2,6 +2,26 @@
 extends RefCounted
 # Small building blocks: a coloured shape in one line.
 
+## The colours of what one wears, unless its name tells another: "cape=2f6fe0" is a blue one.
+const PAINT := {
+	"hair": Color(0.36, 0.2, 0.12),
+	"longhair": Color(0.36, 0.2, 0.12),
+	"moustache": Color(0.36, 0.2, 0.12),
+	"beard": Color(0.36, 0.2, 0.12),
+	"crown": Color(1.0, 0.8, 0.2),
+	"wizard": Color(0.36, 0.25, 0.75),
+	"knight": Color(0.72, 0.76, 0.82),
+	"mask": Color(0.14, 0.13, 0.18),
+	"fishtail": Color(0.2, 0.78, 0.68),
+	"cape": Color(0.9, 0.16, 0.22),
+	"glasses": Color(0.14, 0.13, 0.18),
+	"scarf": Color(0.9, 0.2, 0.25),
+	"backpack": Color(0.2, 0.5, 0.9),
+	"ribbon": Color(1.0, 0.35, 0.6),
+	"dress": Color(1.0, 0.45, 0.7),
+	"shirt": Color(0.9, 0.2, 0.25),
+	"shell": Color(0.45, 0.32, 0.18),
+}
 const HELMETS: Array[String] = ["rocket", "bike", "plane", "tank", "submarine"]
 
 
@@ -19,11 +39,8 @@ static func driver(look: Dictionary) -> Dictionary:
 	return person
 
 
-# How one is built: horses and cows have "four legs", fish have "fins". Whoever wears something stands up.
+# How one is built, whatever one wears: horses and cows have "four legs", fish have "fins".
 static func body_of(look: Dictionary) -> String:
-	for extra: String in str(look.get("extra", "")).split(" ", false):
-		if extra.get_slice("=", 0) not in ["spots", "stripes", "rainbow", "sparkles", "horn", "wings", "mask", "mane"]:
-			return ""
 	if look.has("coat") or look.has("ride"):
 		return ""
 	# A snake has links behind its head, a snowball is all round.
@@ -38,6 +55,11 @@ static func body_of(look: Dictionary) -> String:
 static func mane(look: Dictionary, usual: Color) -> Color:
 	var dyed := str(look.get("extra", "")).get_slice("mane=", 1)
 	return Color(dyed.left(6)) if "mane=" in str(look.get("extra", "")) else usual
+
+
+# The colour of a hat or a cape.
+static func paint_of(worn: String, usual: Color) -> Color:
+	return Color(worn.get_slice("=", 1)) if "=" in worn else PAINT.get(worn, usual)
 
 
 static func add(parent: Node3D, mesh: Mesh, color: Color, pos := Vector3.ZERO, turn := Vector3.ZERO) -> MeshInstance3D:

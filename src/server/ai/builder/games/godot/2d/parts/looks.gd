@@ -4,23 +4,14 @@ extends Node2D
 
 const Shapes := preload("res://parts/shapes.gd")
 const INK := Color(0.12, 0.12, 0.2)
-const PAINT := {
-	"hair": Color(0.36, 0.2, 0.12),
-	"longhair": Color(0.36, 0.2, 0.12),
-	"moustache": Color(0.36, 0.2, 0.12),
-	"beard": Color(0.36, 0.2, 0.12),
-	"crown": Color.GOLD,
-	"wizard": Color(0.36, 0.25, 0.75),
-	"knight": Color(0.72, 0.76, 0.82),
-	"cape": Color(0.9, 0.16, 0.22),
-	"scarf": Color(0.9, 0.2, 0.25),
-	"backpack": Color(0.2, 0.5, 0.9),
-	"ribbon": Color(1.0, 0.35, 0.6),
-	"dress": Color(1.0, 0.45, 0.7),
-}
+## What sits on the body, and not on the head.
+const ON_BODY: Array[String] = ["cape", "scarf", "backpack", "dress", "shirt", "shell", "spikes", "fishtail"]
+## On four legs these are drawn in a way of their own.
+const PATTERNS: Array[String] = ["stripes", "sparkles", "rainbow", "spots", "horn", "mane"]
 
 var look: Dictionary = {}
-var middle := Vector2.ZERO
+## Where, how big and how turned all is that is drawn next.
+var frame := Transform2D.IDENTITY
 
 
 static func make(of: Dictionary) -> Node2D:
@@ -36,8 +27,7 @@ func _draw() -> void:
 	elif Shapes.body_of(look) == "fins":
 		_draw_with_fins(look, color)
 	elif Shapes.body_of(look) == "four legs":
-		middle = Vector2(-8, -13)
-		draw_set_transform(middle)
+		_place(Transform2D(0, Vector2(-8, -13)))
 		_draw_on_four_legs(look)
 	else:
 		_draw_character(color)
@@ -77,6 +67,7 @@ func _draw_on_four_legs(of: Dictionary) -> void:
 			_egg(Vector2(i * 16 - 24, 2 + i % 2 * 16), Vector2(2.5, 6), Color.from_hsv(0.12 + i % 3 * 0.36, 0.3, 1.0))
 		elif "rainbow" in extra:
 			draw_line(Vector2(i * 14 - 22, 8), Vector2(i * 14 - 19, 28), Color.from_hsv(i / 4.0, 0.6, 1.0), 13.0)
+	_wear(of, true, Vector2(-1, 18), Vector2(0.8, 1.9), PI / 2.0)
 	for x in [33, 43]:
 		match str(of.get("ears", "")):
 			"horns":
@@ -99,6 +90,7 @@ func _draw_on_four_legs(of: Dictionary) -> void:
 		_:
 			_egg(Vector2(52, 1), Vector2(11, 7), light)
 			_egg(Vector2(58, -1), Vector2(1.5, 1.5), INK)
+	_wear(of, false, Vector2(40, -4), Vector2(0.62, 0.62))
 	_eye(Vector2(42, -7), str(of.get("mood", "")))
 
 
@@ -118,6 +110,8 @@ func _draw_with_fins(of: Dictionary, color: Color) -> void:
 				draw_colored_polygon(PackedVector2Array([Vector2(x, 6), Vector2(x + 5, 6), Vector2(x + 2.5, 11)]), Color.WHITE)
 		_:
 			draw_arc(Vector2(24, 4), 6, 0.4, 2.0, 8, INK, 2.0)
+	_wear(of, true, Vector2(0, 2), Vector2(1.0, 1.9), PI / 2.0)
+	_wear(of, false, Vector2(14, 0), Vector2(0.8, 0.8))
 	_eye(Vector2(18, -4), str(of.get("mood", "")))
 
 
@@ -136,8 +130,7 @@ func _draw_character(color: Color) -> void:
 	var body: String = Shapes.body_of(look)
 	if body:
 		# Only a head, with links behind it or without.
-		middle = Vector2(0, 10)
-		draw_set_transform(middle)
+		_place(Transform2D(0, Vector2(0, 10)))
 		for i in 5 if body == "long" else 0:
 			_egg(Vector2(i * 14 - 78, 4 - i % 2 * 6), Vector2(7, 7) * (1.0 + i * 0.15), color.lightened(0.25 * (i % 2)))
 	match "" if body else str(look.get("tail", "")):
@@ -150,14 +143,27 @@ func _draw_character(color: Color) -> void:
 			_egg(Vector2(-20, 16), Vector2(7, 7), Color.WHITE)
 	if str(look.get("extra", "")).contains("wings"):
 		_egg(Vector2(-20, -2), Vector2(17, 10), color.lightened(0.35))
+	var build: String = look.get("body", "")
 	if not body:
-		for x in [-9, 9]:
+		for x in [] if build == "ghost" or "fishtail" in str(look.get("extra", "")) else [-9, 9]:
 			_egg(Vector2(x, 25), Vector2(9, 5), coat.darkened(0.2))
-		_egg(Vector2(0, 10), Vector2(17, 18), coat)
-		_egg(Vector2(3, 12), Vector2(10, 12), light)
+		if build == "boxy":
+			draw_rect(Rect2(-17, -6, 34, 32), coat)
+			draw_rect(Rect2(-6, 9, 17, 11), Color(0.2, 0.95, 0.75))
+		elif build == "ghost":
+			_egg(Vector2(0, 8), Vector2(19, 18), coat)
+			for x in [-12, 0, 12]:
+				_egg(Vector2(x, 23), Vector2(7, 7), coat)
+		else:
+			_egg(Vector2(0, 10), Vector2(17, 18), coat)
+			_egg(Vector2(3, 12), Vector2(10, 12), light)
 	_draw_ears(color)
-	_egg(Vector2(0, -10), Vector2(21, 18), color)
-	_draw_extras(color)
+	if build == "boxy":
+		draw_rect(Rect2(-21, -27, 42, 34), color)
+	else:
+		_egg(Vector2(0, -10), Vector2(21, 18), color)
+	for worn: String in str(look.get("extra", "")).split(" ", false):
+		_draw_extra(worn, color)
 	if look.has("ride"):
 		_draw_ride(look.ride.get("shape", "mount"), Color(str(look.ride.color)))
 	for x in [1, 14]:
@@ -226,11 +232,9 @@ func _draw_ride(shape: String, color: Color) -> void:
 			wheels = [24.0]
 		"mount":
 			if Shapes.body_of(look.ride) == "fins":
-				middle = Vector2(0, 22)
-				draw_set_transform(middle)
+				_place(Transform2D(0, Vector2(0, 22)))
 				_draw_with_fins(look.ride, color)
-				middle = Vector2.ZERO
-				draw_set_transform(middle)
+				_place(Transform2D.IDENTITY)
 			else:
 				_draw_on_four_legs(look.ride)
 			wheels.clear()
@@ -290,66 +294,78 @@ func _draw_ears(color: Color) -> void:
 				_egg(Vector2(side * 10, -41), Vector2(4, 4), Color.GOLD)
 
 
-func _draw_extras(color: Color) -> void:
-	for worn: String in str(look.get("extra", "")).split(" ", false):
-		# "cape=2f6fe0" is a blue one.
-		var extra := worn.get_slice("=", 0)
-		var own: Color = Color(worn.get_slice("=", 1)) if worn.contains("=") else PAINT.get(extra, INK)
-		match extra:
-			"hair":
-				_egg(Vector2(-3, -20), Vector2(20, 11), own)
-			"longhair":
-				_egg(Vector2(-3, -20), Vector2(20, 11), own)
-				_egg(Vector2(-17, -4), Vector2(8, 20), own)
-			"moustache":
-				for x in [6.0, 15.0]:
-					_egg(Vector2(x, -2), Vector2(6, 3), own)
-			"beard":
-				_egg(Vector2(10, 5), Vector2(12, 9), own)
-			"cape":
-				_egg(Vector2(-15, 12), Vector2(9, 16), own)
-			"stripes":
-				for x in [-12.0, -3.0, 6.0]:
-					draw_line(Vector2(x, -26), Vector2(x, -18), INK, 3.0)
-			"sparkles":
-				for i in 9:
-					var at := Vector2(28 + i % 2 * 6, 0).rotated(i * 0.7)
-					draw_colored_polygon(PackedVector2Array([at + Vector2(0, -6), at + Vector2(3, 0), at + Vector2(0, 6), at - Vector2(3, 0)]), Color.from_hsv(0.12 + i % 3 * 0.36, 0.3, 1.0))
-			"rainbow":
-				for i in 6:
-					_egg(Vector2((i - 2.5) * 6.0, 12), Vector2(3.5, 13.0 - absf(i - 2.5) * 2.0), Color.from_hsv(i / 6.0, 0.6, 1.0))
-					_egg(Vector2(i * 2.0 - 22.0, i * 5.0 - 26.0), Vector2(6, 6), Color.from_hsv(i / 6.0, 0.6, 1.0))
-			"spots":
-				for at: Vector2 in [Vector2(-12, -16), Vector2(-3, -23), Vector2(-8, 14)]:
-					_egg(at, Vector2(4, 4), INK)
-			"dress":
-				draw_colored_polygon(PackedVector2Array([Vector2(-10, 6), Vector2(10, 6), Vector2(24, 26), Vector2(-24, 26)]), own)
-			"shirt":
-				_egg(Vector2(0, 10), Vector2(18, 12), own)
-			"mane":
-				draw_arc(Vector2(0, -10), 22, 0, TAU, 24, own if "=" in worn else color.darkened(0.35), 9.0)
-			"crown":
-				draw_colored_polygon(PackedVector2Array([Vector2(-14, -24), Vector2(-16, -40), Vector2(-7, -31), Vector2(0, -42), Vector2(7, -31), Vector2(16, -40), Vector2(14, -24)]), own)
-			"wizard", "pirate", "knight", "mask":
-				if extra == "mask":
-					_egg(Vector2(2, -12), Vector2(20, 7), own)
-				else:
-					var tip := Vector2(-2, -56 if extra == "wizard" else -34)
-					draw_colored_polygon(PackedVector2Array([Vector2(-23, -20), tip, Vector2(23, -20)]), own)
-			"glasses":
-				for x in [1.0, 15.0]:
-					draw_arc(Vector2(x, -13), 6.5, 0, TAU, 16, own, 2.5)
-			"scarf":
-				_egg(Vector2(0, 6), Vector2(17, 5), own)
-			"backpack":
-				_egg(Vector2(-20, 12), Vector2(8, 12), own)
-			"ribbon":
-				for x in [-8.0, 8.0]:
-					_egg(Vector2(x, -34), Vector2(7, 5), own)
-			"horn":
-				draw_colored_polygon(PackedVector2Array([Vector2(8, -25), Vector2(20, -48), Vector2(17, -22)]), Color.GOLD)
-			"helmet":
-				draw_arc(Vector2(0, -10), 25, 0, TAU, 28, Color(0.75, 0.92, 1.0, 0.8), 4.0)
+func _draw_extra(worn: String, color: Color) -> void:
+	var extra := worn.get_slice("=", 0)
+	var own := Shapes.paint_of(worn, INK)
+	match extra:
+		"hair":
+			_egg(Vector2(-3, -20), Vector2(20, 11), own)
+		"longhair":
+			_egg(Vector2(-3, -20), Vector2(20, 11), own)
+			_egg(Vector2(-17, -4), Vector2(8, 20), own)
+		"moustache":
+			for x in [6.0, 15.0]:
+				_egg(Vector2(x, -2), Vector2(6, 3), own)
+		"beard":
+			_egg(Vector2(10, 5), Vector2(12, 9), own)
+		"cape":
+			_egg(Vector2(-15, 12), Vector2(9, 16), own)
+		"stripes":
+			for x in [-12.0, -3.0, 6.0]:
+				draw_line(Vector2(x, -26), Vector2(x, -18), INK, 3.0)
+		"sparkles":
+			for i in 9:
+				var at := Vector2(28 + i % 2 * 6, 0).rotated(i * 0.7)
+				draw_colored_polygon(PackedVector2Array([at + Vector2(0, -6), at + Vector2(3, 0), at + Vector2(0, 6), at - Vector2(3, 0)]), Color.from_hsv(0.12 + i % 3 * 0.36, 0.3, 1.0))
+		"rainbow":
+			for i in 6:
+				_egg(Vector2((i - 2.5) * 6.0, 12), Vector2(3.5, 13.0 - absf(i - 2.5) * 2.0), Color.from_hsv(i / 6.0, 0.6, 1.0))
+				_egg(Vector2(i * 2.0 - 22.0, i * 5.0 - 26.0), Vector2(6, 6), Color.from_hsv(i / 6.0, 0.6, 1.0))
+		"spots":
+			for at: Vector2 in [Vector2(-12, -16), Vector2(-3, -23), Vector2(-8, 14)]:
+				_egg(at, Vector2(4, 4), INK)
+		"dress":
+			draw_colored_polygon(PackedVector2Array([Vector2(-10, 6), Vector2(10, 6), Vector2(24, 26), Vector2(-24, 26)]), own)
+		"shirt":
+			_egg(Vector2(0, 10), Vector2(18, 12), own)
+		"mane":
+			draw_arc(Vector2(0, -10), 22, 0, TAU, 24, own if "=" in worn else color.darkened(0.35), 9.0)
+		"crown":
+			draw_colored_polygon(PackedVector2Array([Vector2(-14, -24), Vector2(-16, -40), Vector2(-7, -31), Vector2(0, -42), Vector2(7, -31), Vector2(16, -40), Vector2(14, -24)]), own)
+		"wizard", "pirate", "knight", "mask":
+			if extra == "mask":
+				_egg(Vector2(2, -12), Vector2(20, 7), own)
+			else:
+				var tip := Vector2(-2, -56 if extra == "wizard" else -34)
+				draw_colored_polygon(PackedVector2Array([Vector2(-23, -20), tip, Vector2(23, -20)]), own)
+		"glasses":
+			for x in [1.0, 15.0]:
+				draw_arc(Vector2(x, -13), 6.5, 0, TAU, 16, own, 2.5)
+		"scarf":
+			_egg(Vector2(0, 6), Vector2(17, 5), own)
+		"backpack":
+			_egg(Vector2(-20, 12), Vector2(8, 12), own)
+		"ribbon":
+			for x in [-8.0, 8.0]:
+				_egg(Vector2(x, -34), Vector2(7, 5), own)
+		"shell":
+			_egg(Vector2(-14, 9), Vector2(13, 18), own)
+			_egg(Vector2(-16, 9), Vector2(7, 11), own.lightened(0.2))
+		"spikes":
+			for i in 9:
+				var at := Vector2.from_angle(PI * (0.72 + i * 0.085))
+				var side := at.orthogonal() * 5.0
+				var root := Vector2(0, -2) + at * Vector2(17, 24)
+				draw_colored_polygon(PackedVector2Array([root - side, root + at * 14.0, root + side]), color.darkened(0.4))
+		"fishtail":
+			for i in 5:
+				_egg(Vector2(i * -7, 20 + i * i * 0.6), Vector2(15 - i * 2.2, 9 - i), own)
+			for y in [20, 38]:
+				draw_colored_polygon(PackedVector2Array([Vector2(-28, 29), Vector2(-48, y), Vector2(-36, 29)]), own.lightened(0.25))
+		"horn":
+			draw_colored_polygon(PackedVector2Array([Vector2(8, -25), Vector2(20, -48), Vector2(17, -22)]), Color.GOLD)
+		"helmet":
+			draw_arc(Vector2(0, -10), 25, 0, TAU, 28, Color(0.75, 0.92, 1.0, 0.8), 4.0)
 
 
 func _draw_thing(shape: String, color: Color) -> void:
@@ -573,6 +589,22 @@ func _draw_thing(shape: String, color: Color) -> void:
 
 
 func _egg(at: Vector2, size: Vector2, color: Color) -> void:
-	draw_set_transform(middle + at, 0.0, size)
+	draw_set_transform_matrix(frame * Transform2D(0.0, size, 0.0, at))
 	draw_circle(Vector2.ZERO, 1.0, color)
-	draw_set_transform(middle)
+	draw_set_transform_matrix(frame)
+
+
+func _place(at: Transform2D) -> void:
+	frame = at
+	draw_set_transform_matrix(frame)
+
+
+# What sits on a standing figure, on the head or the body of another one.
+func _wear(of: Dictionary, on_body: bool, at: Vector2, size: Vector2, turn := 0.0) -> void:
+	var before := frame
+	_place(frame * Transform2D(turn, size, 0.0, at) * Transform2D(0.0, Vector2(0, -10 if on_body else 10)))
+	for worn: String in str(of.get("extra", "")).split(" ", false):
+		var extra := worn.get_slice("=", 0)
+		if (extra in ON_BODY) == on_body and extra not in PATTERNS:
+			_draw_extra(worn, Color(str(of.color)))
+	_place(before)

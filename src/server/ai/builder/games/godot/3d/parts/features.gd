@@ -6,25 +6,6 @@ const Shapes := preload("res://parts/shapes.gd")
 const PINK := Color(1.0, 0.65, 0.7)
 const GOLD := Color(1.0, 0.8, 0.2)
 const DARK := Color(0.14, 0.13, 0.18)
-## The colours of what one wears, unless its name tells another: "cape=2f6fe0" is a blue one.
-const PAINT := {
-	"hair": Color(0.36, 0.2, 0.12),
-	"longhair": Color(0.36, 0.2, 0.12),
-	"moustache": Color(0.36, 0.2, 0.12),
-	"beard": Color(0.36, 0.2, 0.12),
-	"crown": GOLD,
-	"wizard": Color(0.36, 0.25, 0.75),
-	"knight": Color(0.72, 0.76, 0.82),
-	"mask": DARK,
-	"fishtail": Color(0.2, 0.78, 0.68),
-	"cape": Color(0.9, 0.16, 0.22),
-	"glasses": DARK,
-	"scarf": Color(0.9, 0.2, 0.25),
-	"backpack": Color(0.2, 0.5, 0.9),
-	"ribbon": Color(1.0, 0.35, 0.6),
-	"dress": Color(1.0, 0.45, 0.7),
-	"shirt": Color(0.9, 0.2, 0.25),
-}
 
 
 static func ears(head: Node3D, kind: String, color: Color, light: Color) -> void:
@@ -73,7 +54,7 @@ static func tail(model: Node3D, kind: String, color: Color) -> void:
 
 static func extra(model: Node3D, head: Node3D, worn: String, color: Color) -> void:
 	var kind := worn.get_slice("=", 0)
-	var paint: Color = Color(worn.get_slice("=", 1)) if worn.contains("=") else PAINT.get(kind, color.lightened(0.3))
+	var paint := Shapes.paint_of(worn, color.lightened(0.3))
 	match kind:
 		"wings":
 			for side in [-1.0, 1.0]:
@@ -130,7 +111,8 @@ static func extra(model: Node3D, head: Node3D, worn: String, color: Color) -> vo
 					Shapes.add(head, Shapes.egg(0.28, 0.95, 0.4), paint, Vector3(side * 0.55, -0.25, 0.08))
 		"fishtail":
 			for leg in ["LeftLeg", "RightLeg"]:
-				model.get_node(leg).visible = false
+				if model.has_node(leg):
+					model.get_node(leg).visible = false
 			for i in 5:
 				Shapes.add(model, Shapes.ball(0.82 - i * 0.12), paint, Vector3(0, 0.62 - i * 0.1, 0.05 + i * i * 0.06))
 			for side in [-1.0, 1.0]:
@@ -146,7 +128,9 @@ static func extra(model: Node3D, head: Node3D, worn: String, color: Color) -> vo
 		"shirt":
 			Shapes.add(model, Shapes.egg(1.02, 0.9, 0.98), paint, Vector3(0, 1.03, 0))
 			for side in [-1.0, 1.0]:
-				Shapes.add(model.get_node("LeftArm" if side < 0 else "RightArm"), Shapes.egg(0.36, 0.5, 0.38), paint, Vector3(side * -0.12, -0.3, 0))
+				var arm := "LeftArm" if side < 0 else "RightArm"
+				if model.has_node(arm):
+					Shapes.add(model.get_node(arm), Shapes.egg(0.36, 0.5, 0.38), paint, Vector3(side * -0.12, -0.3, 0))
 		"crown":
 			Shapes.add(head, Shapes.cone(0.34, 0.2, 0.38), paint, Vector3(0, 0.54, 0))
 			for i in 5:
@@ -187,7 +171,7 @@ static func extra(model: Node3D, head: Node3D, worn: String, color: Color) -> vo
 				Shapes.add(head, Shapes.cone(0.2, 0.34), paint, Vector3(side * 0.2, 0.62, 0), Vector3(0, 0, side * 90))
 			Shapes.add(head, Shapes.ball(0.16), paint, Vector3(0, 0.62, 0))
 		"shell":
-			Shapes.add(model, Shapes.egg(1.1, 1.15, 0.6), Color(0.45, 0.32, 0.18), Vector3(0, 0.98, 0.3))
+			Shapes.add(model, Shapes.egg(1.1, 1.15, 0.6), paint, Vector3(0, 0.98, 0.3))
 		"spikes":
 			for i in 9:
 				var at := Vector3(0, 0.3 + (i % 3) * 0.3, 0.42)

@@ -168,16 +168,7 @@ static func _on_four_legs(model: Node3D, look: Dictionary, limbs: Array[Node]) -
 		back.position = Vector3(0, -0.3, 0.85)
 		model.add_child(back)
 		Features.tail(back, look.get("tail", ""), color)
-	# What sits on a standing body, on one that lies.
-	var body := Node3D.new()
-	body.position = Vector3(0, 0.66, 1.75)
-	body.rotation_degrees.x = -90
-	body.scale = Vector3(1, 1.6, 0.9)
-	model.add_child(body)
-	for extra: String in str(look.get("extra", "")).split(" ", false):
-		# A horse has its mane already.
-		if not (extra.begins_with("mane") and look.get("tail") == "bushy"):
-			Features.extra(body, head, extra, color)
+	_wear_lying(model, head, look, Vector3(0, 0.66, 1.75))
 
 
 static func _with_fins(model: Node3D, look: Dictionary) -> void:
@@ -195,8 +186,20 @@ static func _with_fins(model: Node3D, look: Dictionary) -> void:
 	Shapes.add(head, Shapes.egg(0.96, 0.9, 1.0), color)
 	_eyes(head, str(look.get("mood", "nice")))
 	_face(head, look, color, color.lerp(Color.WHITE, 0.55))
+	_wear_lying(model, head, look, Vector3(0, 1.0, 1.65))
+
+
+# What sits on a standing body, on one that lies; its feet would be `at` that place.
+static func _wear_lying(model: Node3D, head: Node3D, look: Dictionary, at: Vector3) -> void:
+	var body := Node3D.new()
+	body.position = at
+	body.rotation_degrees.x = -90
+	body.scale = Vector3(1, 1.6, 0.9)
+	model.add_child(body)
 	for extra: String in str(look.get("extra", "")).split(" ", false):
-		Features.extra(model, head, extra, color)
+		# A horse has its mane already.
+		if not (extra.begins_with("mane") and look.get("tail") == "bushy"):
+			Features.extra(body, head, extra, Color(str(look.color)))
 
 
 static func _limbs(model: Node3D, color: Color, light: Color) -> void:
