@@ -239,7 +239,7 @@ test.each<[game: string, wish: string, answer: RegExp]>([
   [CAT, 'a unicorn with wings and a crown', /The unicorn has a crown now\.$/],
   [CAT, 'it should get dark slowly', /^It is night now\.$/],
   [CAT, 'hot dogs', /^There are 10 hotdogs now\.$/],
-  [CAT, 'make the bad guys cupcakes', /cupcakes now\.$/],
+  [CAT, 'make the bad guys cupcakes', /cupcakes now\. .* look like little bears\.$/],
   // What was heard helps to say it.
   [CAT, 'squirt the flowers', /^No: .*Try “add flowers”/],
   [CAT, 'can the letters be in rainbow', /^No: (?!.*“add letters”)/],

@@ -3,7 +3,7 @@ import type { Turn } from './conversation';
 import { firstGame, isOffered } from './first-game';
 import type { Engine } from './follows';
 import { cannotChange, remarkOn } from './replies/refusal';
-import { ALREADY, leftOut, notForTwo, OLD_GAME_BACK, OWN_GAME } from './replies/talk';
+import { ALREADY, leftOut, notDrawn, notForTwo, OLD_GAME_BACK, OWN_GAME } from './replies/talk';
 import type { Settings } from './settings';
 import { asksForNewGame, changeGame, gameNameIn, playersIn } from './wish';
 import type { Heard } from './wish/asks';
@@ -54,7 +54,11 @@ export function changedGame(
   if (said.length === 0) throw new NothingChanged(cannotChange(wish, missed, before, engine));
   if (isDeepStrictEqual(settings, before))
     throw new NothingChanged(`${ALREADY} ${said.join(' ').replace(/ now(?=[.,])/g, '')}`);
-  return { settings, said: [...said, ...leftOut(piecesLeft(wish, missed))] };
+  const looks = notDrawn(settings, before);
+  return {
+    settings,
+    said: [...said, ...(looks ? [looks] : []), ...leftOut(piecesLeft(wish, missed))],
+  };
 }
 
 /** Nothing of it is a wish: "it is really good", "my brother says", "he thinks he is good". */

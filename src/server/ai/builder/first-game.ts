@@ -7,6 +7,7 @@ import {
   comesNear,
   jumpsOver,
   NO_COPY,
+  notDrawn,
   notForTwo,
   notIn,
   ONE_PLAYER,
@@ -56,7 +57,7 @@ export function firstGame(wish: string, engine: Engine, recipes: string | null =
   const players = isOffered(wish) ? { rest: wish, count: 0 } : playersIn(wish);
   // How old they are tells what they learn.
   const asked = asksForLesson(players.rest) ? players.rest : besidesWhom(players.rest);
-  const made =
+  const game =
     happyGame(wish, engine) ??
     gameOf(
       players.isAgainst && saysNothing(asked)
@@ -65,6 +66,9 @@ export function firstGame(wish: string, engine: Engine, recipes: string | null =
       engine,
       recipes,
     );
+  // On a page all are little pictures.
+  const looks = game.ready || engine === 'page' ? '' : notDrawn(game.settings);
+  const made = { ...game, lacks: `${game.lacks} ${looks}`.trim() };
   if (players.count < 2) return made;
   const settings = made.ready ? made.settings : forPlayers(made.settings, wish, engine);
   const remark = made.ready ? ONE_PLAYER : (notForTwo(engine) ?? notSo(settings, players));

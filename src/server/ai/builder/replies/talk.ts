@@ -1,7 +1,7 @@
 import { type Engine, hasKeysForTwo } from '../follows';
 import type { Group, Kind, Settings } from '../settings';
 import { colorName, isNamed } from '../words/colors';
-import { canFly, isLong, type Look } from '../words/creatures';
+import { canFly, isDrawn, isLong, type Look } from '../words/creatures';
 import type { Item } from '../words/items';
 import { asWritten } from '../words/plain';
 import { READY_PIECES } from '../words/ready-pieces';
@@ -81,6 +81,18 @@ export const NO_COPY = 'I copy no games, but here is one of that kind, all our o
 export function notIn(things: string[]): string {
   const names = things.map((name) => `“${asWritten(name)}”`).join(' and ');
   return `I cannot make ${names} here yet, so this game goes without.`;
+}
+
+/** Who looks otherwise than one would think; empty when all are drawn, or were there `before`. */
+export function notDrawn({ HERO, ENEMIES, FRIENDS }: Settings, before?: Settings): string {
+  const known = before ? [before.HERO, ...before.ENEMIES, ...before.FRIENDS] : [];
+  const who = [{ ...HERO, count: 1 }, ...ENEMIES, ...FRIENDS].find(
+    (each) => !isDrawn(each) && !known.some(({ name }) => name === each.name),
+  );
+  if (!who) return '';
+  return who.count === 1
+    ? `I have no picture of ${an(who.name)} that walks, so it looks like a little bear.`
+    : `I have no picture of ${who.plural} that walk, so they look like little bears.`;
 }
 
 /** Before the first words about a game where one was to jump over something else. */

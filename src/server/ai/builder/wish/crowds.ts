@@ -1,5 +1,6 @@
 import { counted } from '../replies/talk';
 import { DEFAULTS, type Group, isNeeded, type Kind, type Settings } from '../settings';
+import { COLORS } from '../words/colors';
 import { creature, isSameCreature, type Look } from '../words/creatures';
 import type { Item } from '../words/items';
 import type { Noun } from '../words/noun';
@@ -134,6 +135,17 @@ export function apart<T extends Look | Item>(look: T, there: Group<Look | Item>[
   return { ...look, name: `${how} ${look.name}`, plural: `${how} ${look.plural}` };
 }
 
+/** What is red or orange already. */
+const REDDISH = /^[c-f].[0-8]/;
+
+/** Where one catches ghosts, those who hunt are angry ones, and red. */
+export function unlikeCaught<T extends Look | Item>({ ITEMS }: Settings, look: T): T {
+  if (!ITEMS.some(({ name }) => name === look.name)) return look;
+  const own = look.coat ? 'coat' : 'color';
+  const color = REDDISH.test(look[own]!) ? COLORS.purple : COLORS.red;
+  return { ...look, [own]: color, name: `angry ${look.name}`, plural: `angry ${look.plural}` };
+}
+
 /** Brings somebody or something into the game, or changes how many of them are there. */
 export function bring(
   settings: Settings,
@@ -143,6 +155,7 @@ export function bring(
   adds: boolean,
 ): Told[] {
   look = apart(look, groupsMeant(settings, crowd, noun));
+  if (crowd === 'ENEMIES') look = unlikeCaught(settings, look);
   const there = groupsMeant(settings, crowd, noun).filter(
     ({ name }) => name === look.name || !look.size,
   );

@@ -3,7 +3,7 @@ import { weaponOf } from '../words/weapons';
 import { setCount } from './crowds';
 
 const KIND_WORDS: Record<Kind, RegExp> = {
-  ball: /\b(?:ball games?|soccer|foot ?ball(?:ers?)?|basket ?ball|bowling|hockey|penalt(?:y|ies)|goal ?keeper|goalie|hand ?ball|rugby|nba|fifa|messi|ronaldo|super bowl|sports?|dunks?|pins|score (?:\d+ |a )?goals?|kick(?:s|ing)? (?:an? |the )?ball|(?:kick|throw|shoot)(?:s|ing)? (?:\w+ ){1,4}@?(?:in|into|at|through) (?:an? |the )?(?:goal|hoop|basket|net)|(?<=@fight (?:(?:\w+ ){1,4}@in (?:an? |the )?)?)(?:hoop|goal)s?)\b/g,
+  ball: /\b(?:ball games?|soccer|foot ?ball(?:ers?)?|basket ?ball|bowling|hockey|penalt(?:y|ies)|goal ?keeper|goalie|hand ?ball|rugby|nba|fifa|messi|ronaldo|super bowl|sports?|dunks?|pins|score (?:\d+ |a )?goals?|kick(?:s|ing)? (?:an? |the )?ball|(?:find_)?(?:kick|throw|shoot)(?:s|ing)? (?:\w+ ){1,4}@?(?:in|into|at|through) (?:an? |the )?(?:goal|hoop|basket|net)|(?<=@fight (?:(?:\w+ ){1,4}@in (?:an? |the )?)?)(?:hoop|goal)s?)\b/g,
   race: /\b(?:rac(?:e|es|ing|er)|karts?|laps?|tracks?|fastest)\b/g,
   shoot:
     /\b(?:shoot(?:s|ing|er)?|zap(?:s|ping)?|blast(?:s|er|ing)?|fight(?:s|ing)?|battle|(?<!\bmaze .{0,40})lasers?(?!.{0,40} maze)|defeats?|defend(?:s|ing)?|waves? of|invaders?|attack(?:s|ed)?|vs|versus|apocalypse|invasion|wars?|army|duels?|tournament)\b/g,

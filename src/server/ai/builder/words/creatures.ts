@@ -120,7 +120,7 @@ const CREATURES: Record<string, Traits & { color: string }> = {
   snowman: animal('ffffff', '', 'beak'),
   grandma: person('b08ac8'),
   grandpa: person('6a8a9a'),
-  minotaur: monster('8a5a3a', { ears: 'horns', face: 'long', extra: 'hair' }),
+  minotaur: monster('8a5a3a', { coat: '6a4630', ears: 'horns', face: 'long', extra: 'hair' }),
   yeti: monster('eaf0f6', { ears: 'round', face: 'teeth', extra: 'mane' }),
   mummy: monster('e8dcc0', { face: 'teeth', extra: 'stripes' }),
   werewolf: monster('6a5a50', { ears: 'pointy', face: 'teeth', tail: 'bushy' }),
@@ -318,6 +318,13 @@ export function isMonster({ name, mood }: Look): boolean {
 export function isWild({ name, mood }: Look): boolean {
   return (
     mood === 'cross' || (WILD.test(name.split(' ').at(-1)!) && !/^(?:teddy|gummy) /.test(name))
+  );
+}
+
+/** Whoever no list knows looks like a little bear, whether it is a toilet or a blorg. */
+export function isDrawn({ name, ears, face, coat, body }: Look): boolean {
+  return (
+    ears !== 'round' || Boolean(face ?? coat ?? body) || creature(name.split(' ').at(-1)!) !== null
   );
 }
 

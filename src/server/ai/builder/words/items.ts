@@ -67,7 +67,7 @@ export function unknownItem(name: string): Item {
   return { name, plural, shape: name === 'rainbow' ? name : 'ball', color };
 }
 
-/** A creature to catch or to save: a small one that stands where a coin would float. */
-export function friendItem(look: Look): Item {
+/** A creature to catch or to save: a small one that stands where a coin would float, and hurts nobody. */
+export function friendItem({ mood: _, ...look }: Look): Item {
   return { ...look, shape: 'friend' };
 }

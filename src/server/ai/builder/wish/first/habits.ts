@@ -156,11 +156,15 @@ export function asUsual(
     ];
   }
   const [usual] = settings.ENEMIES;
-  const isSought = settings.ITEMS.some(({ name }) => isSameCreature(name, foe));
+  // Whom one catches does not hunt as well.
+  const isSought = (name: string) => settings.ITEMS.some((it) => isSameCreature(name, it.name));
   if (free('ENEMIES') && KIND === 'jump' && settings.DANGER.name === 'traffic') {
     settings.ENEMIES = ['car', 'truck', 'bus'].map((name) => ({ ...creature(name)!, count: 3 }));
-  } else if (free('ENEMIES') && foe && usual && KIND !== 'race' && !isThere(foe) && !isSought) {
-    settings.ENEMIES = [{ ...creature(foe)!, mood: 'cross', count: usual.count }];
+  } else if (free('ENEMIES') && usual && KIND !== 'race') {
+    const own = foe && !isThere(foe) ? foe : usual.name;
+    const after = [own, usual.name, 'wolf', 'bear'].find((name) => !isSought(name))!;
+    if (after !== usual.name)
+      settings.ENEMIES = [{ ...creature(after)!, mood: 'cross', count: usual.count }];
   }
   // Nobody flees the police in a police car.
   const [after] = settings.ENEMIES;

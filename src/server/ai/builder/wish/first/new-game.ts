@@ -8,6 +8,7 @@ import { isFoe, nounIn } from '../../words/noun';
 import { plain } from '../../words/plain';
 import { pieceName } from '../../words/ready-pieces';
 import { topicIn } from '../../words/topics';
+import { unlikeCaught } from '../crowds';
 import { armFoes, foesArmedIn, weaponFor } from '../fights';
 import { asKind, kindOf } from '../kind';
 import { madePicture } from '../made-picture';
@@ -95,6 +96,7 @@ export function invent(
   const said = [...decided];
   for (const name of base?.heard ?? []) if (!isTwice(settings, name)) decided.add(name);
   asUsual(settings, decided, idea.text, number);
+  settings.ENEMIES = settings.ENEMIES.map((foe) => unlikeCaught(settings, foe));
   const grows = isGrowing && isFollowed(engine, KIND, 'GROWS');
   takeThings(settings, plain(picture.text), grows);
   if (grows) decided.add('GROWS');

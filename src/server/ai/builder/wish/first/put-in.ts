@@ -92,8 +92,10 @@ export function place(
   const isAfter = settings.KIND === 'shoot' || (settings.KIND === 'race' && isFoe(named));
   const isFight = isAfter && !decided.has('ENEMIES');
   const fights = isFight && role === 'thing' && !item && who && !isSaved;
+  // "a ghost hunter catches ghosts"
+  const isFought = isAfter && settings.ENEMIES.some(({ name }) => name === who?.name);
   if (fights) come('ENEMIES', { ...lookOf(named), mood: 'cross' });
-  else if (role === 'thing' && (item || who || named.cloth || isUnknown(named))) {
+  else if (role === 'thing' && !isFought && (item || who || named.cloth || isUnknown(named))) {
     const thing = item
       ? { ...item, ...(color && { color }) }
       : who

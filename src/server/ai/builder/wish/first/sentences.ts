@@ -150,7 +150,7 @@ const TABLE: Record<string, string> = {
   '(cook|bak|prepar|mak|serv)(e|es|s|ing)? [A ][NICE ](food|meals?|dinners?|lunch|breakfast|dishes)(?! (for|to|that|and|with)\\b)':
     ' @FIND_serve customers ',
   '(cook|bak|prepar|mak)(e|es|s|ing)? (?=[A ][own ]FOOD\\b)(?!.* THEFT)': ' @FIND_serve ',
-  'kick(s|ing)? [A ][NAME ]ball': ' soccer ',
+  'kick(s|ing)? [A ][NAME ][foot]ball': ' soccer ',
   '(vegetarian|vegan) {CREATURE}': '$1 that eats vegetables',
   '[but |and |where ][but |and |where ]everything is [made [out ]of ](candy|candies|sweets|sugar|cake)':
     ' in candyland with candies ',
@@ -239,7 +239,7 @@ const TABLE: Record<string, string> = {
   '[the |a ]volcano(es|s)? [is |are |starts? to ](explod|erupt)(e|es|s|ing)?': ' jump over lava, ',
   '(escap(e|es|ing)|(get|break)s? out)[ (from|of)] [A ][NAME ]{PLACE}END': ' maze in the $1 ',
   '(SEEK) [A ][new |old |own |lost ][way ](home|house|way)[ (home|out|back)]': ' maze ',
-  'MUST(get|go|come|find) [back ]home': ' maze ',
+  'MUST(get|go|com|find)(e?s|e|ing)? [back ]home': ' maze ',
   '(get|find|go|swim)(s|ing)? [(his|her|its|the) way ]back to (?=[A ]NAME(END))': ' maze ',
   '(?<=(bring|take|carry|get|deliver)s? .*)[back ][to (the|my) ](home|hive|nest)END': ' ',
 
@@ -322,8 +322,11 @@ const TABLE: Record<string, string> = {
     ' @FIND $1 ',
   'falling (?=NAME)': ' ',
   '^(dont|do not|never) fall[ (down|off)]$': ' jump ',
-  '{(my|the|his|her|an?|one) NAME} (is|got|went|has|was) (GONE)END': ' @FIND $1 ',
   '{A} lost (?=NAME[ games?]$)': ' @FIND $1 ',
+  // "a lost puppy that finds his way home" is who it is about.
+  '(?<=(^|@HERO )A )lost (?=NAME)|(?<=^A NAME )(is|got|gets?) lost,? and (?=[(he|she|it) ](wants?|must|has|needs?|tries|looks?|finds?|goes|maze)\\b)':
+    ' ',
+  '{(my|the|his|her|an?|one) NAME} (is|got|went|has|was) (GONE)END': ' @FIND $1 ',
   '{[the |an? ][NAME ]NAME},? (and|but) I MUST(take|steal|grab) (his|her|their)':
     ' @FLEE $1 and you @FIND his ',
   '(GUARD|keep) {A [NAME ]NAME}[ safe] (from|against) {[A ][NAME ]NAME}': ' @FIGHT $2 @WITH $1 ',

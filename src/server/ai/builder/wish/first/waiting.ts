@@ -32,7 +32,7 @@ export function placeWaiting(
   const isPlace = settings.KIND === 'collect' || (settings.KIND === 'maze' && spoken.length > 0);
   if (!isPlace) {
     if (usual.length > 0) settings.ITEMS = DEFAULTS[settings.KIND].ITEMS;
-    return cast.filter(({ deed, word }) => !(deed && standing(word)));
+    return cast.filter(({ deed, word }) => settings.KIND === 'ball' || !(deed && standing(word)));
   }
   const isSought = cast.some(({ role, relation }) => role === 'thing' && relation === 'find');
   if (spoken.length === 0 && (usual.length === 0 || isSought)) return cast;
