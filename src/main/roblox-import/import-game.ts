@@ -125,9 +125,14 @@ class ImportJob {
 
   private async bringOver(): Promise<void> {
     const { game, kit } = this.options;
+    const settings = join(this.dir, 'project.godot');
+    const begun = projectFile(game.name);
     // Until it is a game itself, its files would pass for those of the game around it.
-    if (existsSync(join(this.dir, 'project.godot'))) this.options.beforeChange?.(this.dir);
-    else writeWhole(join(this.dir, 'project.godot'), projectFile(game.name));
+    if (!existsSync(settings)) writeWhole(settings, begun);
+    // An import that stopped half-way has left no more than this.
+    const isGame =
+      existsSync(join(this.dir, 'main.tscn')) || readFileSync(settings, 'utf8') !== begun;
+    if (isGame) this.options.beforeChange?.(this.dir);
 
     const place = await this.downloadPlace();
     this.stopPoint();

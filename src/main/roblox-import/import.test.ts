@@ -201,8 +201,9 @@ test('what was cut off on its way is asked for again', async () => {
   expect(cut.size).toBe(0);
 });
 
-test('a damaged place is fetched anew the next time', async () => {
-  const { service, bring } = await open();
+test('a damaged place is fetched anew the next time, and what it left is no game to keep', async () => {
+  const changed: string[] = [];
+  const { service, bring } = await open(undefined, { beforeChange: (root) => changed.push(root) });
   await service.signIn();
   const damaged = Buffer.from('<html>Please come back later');
   answerInstead = ({ path }) =>
@@ -210,7 +211,8 @@ test('a damaged place is fetched anew the next time', async () => {
   const text = 'Something went wrong: not a Roblox place or model file';
   expect(await bring('10')).toMatchObject([{ ok: false, text }]);
   answerInstead = () => undefined;
-  expect(await bring('10')).toMatchObject([{ ok: true }]);
+  expect(await bring('10')).toMatchObject([{ ok: true, again: false }]);
+  expect(changed).toEqual([]);
 });
 
 test('a full disk is told in words', async () => {
