@@ -9,6 +9,8 @@ interface Tuned {
   edits: Edit[];
   /** What changes, for the player. */
   said: string[];
+  /** It is the same in all files of the game. */
+  isAll?: boolean;
 }
 
 /** A piece of a wish in plain words. */
@@ -56,6 +58,8 @@ const EMPTY = new Set(
 /** What children call the one they play, or the game as a whole. */
 const ANYBODY =
   /^(?:player|hero|character|guy|man|person|dude|boy|girl|one|thing|whole|entire|level|speed)$/;
+const WHOLE = /^(?:whole|entire|level|speed)$/;
+const SOMEBODY = /\b(?:me|him|her)\b/;
 /** How each thing begins that this builder puts over somebody's page. */
 const ADDED = '<!-- Added: ';
 const PLAYER = ['player', 'hero', 'ship', 'character', 'paddle'];
@@ -75,6 +79,7 @@ export function tune(source: string, wish: string): Tuned {
     if (!change || edits.length === 0) continue;
     all.edits.push(...edits);
     all.said.push(...change.said);
+    all.isAll ||= change.isAll === true;
   }
   return all;
 }
@@ -109,7 +114,10 @@ function tuneNumbers(
   const moving = numbers.filter(({ pause, text }) => !pause && Number(text) !== 0);
   const isWriting = about.some(({ one }) => LETTERS.includes(one));
   const isNamed = about.some(({ one }) => !ANYBODY.test(one));
-  const isOfThing = names === SPEED && isNamed;
+  // "it is too fast": all that moves.
+  const isAll =
+    names === SPEED && !SOMEBODY.test(clause.text) && about.every(({ one }) => WHOLE.test(one));
+  const isOfThing = names === SPEED && (isNamed || isAll);
   const called = moving.filter(
     ({ name, near, letters }) =>
       name.some((part) => names.test(part) || (isOfThing && part === 'moves')) &&
@@ -128,12 +136,13 @@ function tuneNumbers(
   // Whoever speaks of the game or its hero does not mean what was put over it later.
   const end = `${source}${ADDED}`.indexOf(ADDED);
   const meant = isNamed ? named : named.filter(({ at }) => at < end);
-  const fitting = steps.length > 0 ? steps : closest(meant, about, isNamed);
+  const fitting = steps.length > 0 ? steps : isAll ? meant : closest(meant, about, isNamed);
   // One thing has a size of its own; a speed that names nobody is that of the whole game.
   const ofAll = meant.filter(({ name }) => name.every((part) => names.test(part)));
   const others = ofAll.length > 0 ? ofAll : closest(meant, []);
   const found = fitting.length > 0 || names === SIZE ? fitting : others;
-  return changed(found, factor, `${who} ${how} now.`);
+  const tuned = changed(found, factor, `${who} ${how} now.`);
+  return tuned && { ...tuned, isAll };
 }
 
 /** "more coins", "10 enemies", "5 lives", "less gravity". */

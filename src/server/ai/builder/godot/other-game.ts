@@ -34,11 +34,14 @@ export function* tuneOtherGame(
   if (!wish || scripts.length === 0) throw new NothingChanged(cannot);
   const calls = scripts.map((path) => call('read_file', { path }));
   const texts = quick ? [main] : yield { say: 'I read how your game works.', calls };
-  for (const [i, path] of scripts.entries()) {
-    const { edits, said } = tune(texts[i]!, rest);
-    if (edits.length === 0) continue;
-    const calls = [...editCalls(path, texts[i]!, edits), ...rename];
-    return yield* changeAndCheck(calls, [...said, ...named], tools);
+  const found = scripts
+    .map((path, i) => ({ path, text: texts[i]!, ...tune(texts[i]!, rest) }))
+    .filter(({ edits }) => edits.length > 0);
+  const [first] = found;
+  if (first) {
+    const changed = first.isAll ? found : [first];
+    const calls = changed.flatMap(({ path, text, edits }) => editCalls(path, text, edits));
+    return yield* changeAndCheck([...calls, ...rename], [...first.said, ...named], tools);
   }
   if (named.length > 0) {
     return yield* changeAndCheck(rename, [...named, ...leftOut([rest])], tools);
