@@ -32,6 +32,22 @@ test.each([
   expect(wish.includes('Make the sky pink')).toBe(wants);
 });
 
+test.each([
+  ['make the ground look like this', 'Make the ground blue', 'Make the ground yellow'],
+  ['make the cat this colour', 'Make the cat blue', 'make the cat this colour'],
+  ['make the cat look like this', 'make the cat look like this', 'make the cat look like this'],
+  [
+    'add a dog and make it look like this',
+    'add a dog. Make the sky blue',
+    /^add a dog\. .* yellow$/,
+  ],
+])('"%s" changes only what is meant', (text, ofOneColor, ofTwo) => {
+  const content = withPicture(text);
+  const wish = (shown: string) => currentTurn([{ role: 'user', content: shown }]).wish;
+  expect(wish(content.replace(/pink at .*/, 'mostly blue'))).toBe(ofOneColor);
+  expect(wish(content)).toMatch(ofTwo);
+});
+
 test('a picture that the player has made comes into the game, and changes nothing else', () => {
   const path = 'res://art/red-dragon.png';
   const note = `[I made a picture for the game: ${path} (8×8) — "Red Dragon in the snow". Use it as a picture (load it with load("${path}") on a Sprite2D, TextureRect or material).]`;

@@ -1,6 +1,7 @@
 import { CUT_OFF_START, SAVED_SO_FAR } from '../../../common/ai-run';
 import { changesFiles } from '../../../common/file-changes';
 import type { ChatMessage } from '../completion';
+import { nounIn } from './words/noun';
 import { plain } from './words/plain';
 import { spelled } from './words/spelling';
 import { said } from './words/wordings';
@@ -158,12 +159,21 @@ const LIKE_PICTURE = said(
   '^[please ](make|build|do) (this|that|it)$|(this|it|picture|drawing) [in]to a game',
 );
 
-/** Of a picture only its colours are of use here: the game gets the ones above and below. */
-function colorsOf(picture: string): string {
-  const [, top, bottom] = /\b(\w+) at the top, (\w+) at the bottom/.exec(picture) ?? [];
-  const all = /mostly (\w+)/.exec(picture)?.[1];
-  if (top) return `Make the sky ${top} and the ground ${bottom}.`;
-  return all ? `Make the sky ${all}.` : '';
+/** "the ground" of "make the ground look like this": without it the whole game is meant. */
+const LIKE_ONE =
+  /\b(?:an?|the|my|his|her) (?!(?:\w+ )?(?:games?|picture|pic|photo|image|drawing|painting|video|colou?rs?|world|level)\b)(\w+)/;
+
+/** Of a picture only its colours are of use here: those above and below, or the one that it has. */
+function likePicture(piece: string, picture: string): string {
+  const [, all] = /mostly (\w+)/.exec(picture) ?? [];
+  const [, top = all, bottom = all] = /\b(\w+) at the top, (\w+) at the bottom/.exec(picture) ?? [];
+  const one = LIKE_ONE.exec(plain(piece))?.[1];
+  const part = one && nounIn(one)?.part;
+  const color = part === 'sky' ? top : part === 'ground' ? bottom : /colou?r/i.test(piece) && all;
+  // What nobody can do stays as it was said.
+  if (one) return color ? `Make the ${one} ${color}` : piece;
+  if (!top) return '';
+  return all ? `Make the sky ${all}` : `Make the sky ${top} and the ground ${bottom}`;
 }
 
 /** What is longer than this was not typed by a child. */
@@ -203,8 +213,9 @@ function playersWords(content: string): string {
   const [picture] = PICTURE.exec(content) ?? [];
   if (!picture) return own;
   const pieces = own.split(/[.!?,]+\s*|\s+and\s+/).filter(Boolean);
-  const others = pieces.filter((piece) => !LIKE_PICTURE.test(plain(piece)));
-  return others.length < pieces.length ? [...others, colorsOf(picture)].join('. ') : own;
+  const isLike = pieces.map((piece) => LIKE_PICTURE.test(plain(piece)));
+  if (!isLike.includes(true)) return own;
+  return pieces.map((piece, i) => (isLike[i] ? likePicture(piece, picture) : piece)).join('. ');
 }
 
 /** "build what we planned" means the last plan of the chat. */

@@ -35,14 +35,15 @@ export function createBuilder(): Ai {
 
   return async (request) => {
     const say = speaker(request.chat);
+    const { hasPicture } = currentTurn(request.chat.messages);
+    const lastWords = (text: string) => say(hasPicture ? `${SEES_COLORS} ${text}` : text);
     try {
       const { content, tool_calls } = answer(request);
-      const turn = currentTurn(request.chat.messages);
-      const said = !tool_calls?.length && turn.hasPicture ? `${SEES_COLORS} ${content}` : content;
-      return { completion: completion({ content: say(said), tool_calls }) };
+      const said = tool_calls?.length ? say(content) : lastWords(content);
+      return { completion: completion({ content: said, tool_calls }) };
     } catch (error) {
       if (error instanceof NothingChanged)
-        return { failure: refuse(422, say(error.message)), free: true };
+        return { failure: refuse(422, lastWords(error.message)), free: true };
       throw error;
     }
   };
