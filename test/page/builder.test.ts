@@ -267,6 +267,28 @@ test('of two questions the second waits, and Escape answers only the first', asy
   await expect.poll(() => open.page.locator('#prompt:focus').count()).toBe(1);
 });
 
+test('the idea of a birthday game waits in the box where there is no Roblox Studio', async () => {
+  const access = { age: 'teen', friends: true, messages: true, pokes: true, groups: true };
+  const friend = { username: 'tom', display_name: 'Tom', avatar: {}, month: 1, day: 2, in_days: 0 };
+  const answers: Record<string, object> = {
+    '/social/me': { username: 'mia', display_name: 'Mia', avatar: {}, access },
+    '/social/poll': { unread: 0, requests: 0, now: 1, access },
+    '/social/feed': { posts: [], more: false },
+    '/social/birthdays': { today: [friend] },
+  };
+  const social = (path: string) => {
+    const j = answers[path.split('?')[0]!];
+    return { ok: !!j, status: j ? 200 : 404, j: { ...j } };
+  };
+  const newGame = { ok: false as const, text: 'Open Roblox Studio first.' };
+  open = await openPage({ social, newGame }, { social: true });
+  const { page } = open;
+  await page.getByRole('button', { name: '🎂 Make a birthday game' }).click();
+  await page.locator('#askPanel .gold').click();
+  await expect.poll(() => open.lines('.err')).toEqual(['Open Roblox Studio first.']);
+  expect(await page.inputValue('#prompt')).toContain('A happy birthday game for Tom');
+});
+
 test('news that was hidden stays hidden while its percentage grows', async () => {
   open = await openPage();
   const news = (percent: number) =>

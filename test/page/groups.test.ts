@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { type PanelPlace, replies, type TestPanel, usePanels } from './social-panel';
+import { later } from './use-pages';
 
 const openPanel = usePanels();
 let panel: TestPanel;
@@ -71,6 +72,42 @@ test('rules and questions are saved without the empty ones, and the screen stays
     },
   ]);
   expect(sent('GET /social/groups/7')).toHaveLength(paints);
+});
+
+test('whoever goes on while the settings are saved keeps that, and each question its place', async () => {
+  const saved = later<object>();
+  const none = { rules: [], questions: [], member_approval: false, post_approval: false };
+  let settings: object = none;
+  await open({
+    'GET /social/groups': MINE,
+    'GET /social/groups/7': group({ role: 'owner' }),
+    'GET /social/groups/7/requests': { requests: [] },
+    'GET /social/groups/7/pending': { posts: [] },
+    'GET /social/groups/7/settings': () => settings,
+    'POST /social/groups/7/settings': async (body) => {
+      settings = { ...none, ...body };
+      return saved.reply;
+    },
+  });
+  await panel.control((ctl) => ctl.show('group', 7, 'manage'));
+  const { page } = panel;
+  const questions = () =>
+    page
+      .getByLabel(/^Join question/)
+      .evaluateAll((all) => all.map((each) => (each as HTMLInputElement).value));
+  await page.getByLabel('Join question 1').fill('Why?');
+  await page.getByLabel('Join question 3').fill('How old is your cat?');
+  await press('Save');
+  await expect.poll(() => settings).not.toBe(none);
+  await page.getByLabel('Mods approve new members').check();
+  await page.getByLabel('Group rules').pressSequentially('Be kind ');
+  saved.give({});
+  await says('Saved.');
+  expect(await page.getByLabel('Mods approve new members').isChecked()).toBe(true);
+  expect(await page.getByLabel('Group rules').inputValue()).toBe('Be kind ');
+  await panel.control((ctl) => ctl.render());
+  expect(await questions()).toEqual(['Why?', 'How old is your cat?', '']);
+  expect(await page.getByLabel('Group rules').inputValue()).toBe('Be kind ');
 });
 
 test('two windows change one group: each keeps what the other did, and asks before both differ', async () => {

@@ -98,6 +98,19 @@ test('a search plays from any of its songs on, is there again later, and a song 
   expect([asked('/music/search'), asked('/music/home')]).toEqual([1, 1]);
 });
 
+test('a button for songs that are not there shows those that are', async () => {
+  await openPanel('music');
+  await says('🎬 Five free films');
+  await press('Piano');
+  await says('No songs found for that. This is here:');
+  await panel.page.locator('.vs-song').getByRole('button', { name: 'Play Spring' }).click();
+  await poll(nowPlaying).toContain('Spring');
+  const field = panel.page.getByPlaceholder('Search songs, artists or shows');
+  await field.fill('my own words');
+  await field.press('Enter');
+  await says('No songs found for that. Try other words!');
+});
+
 test('a playlist is filled and put in order, plays, and ends with its player', async () => {
   const id = await playlist('Films', FILM, SPRING);
   await openPanel('watch');

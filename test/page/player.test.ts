@@ -184,6 +184,9 @@ test('a script that never gets ready makes room for the frame', async () => {
   expect(await notice()).toBe(UNREACHED);
   await clock.runFor(5000);
   await poll(async () => (await state()).player).toBe('embed');
+  // Nobody may have looked until now.
+  await clock.runFor(5000);
+  expect(await notice()).toBe(UNREACHED);
   await clock.resume();
   await press('Play');
   await playing(0);

@@ -214,7 +214,14 @@ test('an alarm is made, changed and switched', async () => {
   await edit.getByLabel('Alarm time').fill('08:00');
   await edit.getByRole('button', { name: 'Save' }).click();
   await edit.getByText('Not today.').waitFor();
-  expect(asked('/alarms/1')[0]![1]).toMatchObject({ hh: 8, on_date: null });
+  await edit.getByRole('button', { name: 'One time' }).click();
+  await edit.getByLabel('Alarm time').fill('09:00');
+  await edit.getByRole('button', { name: 'Save' }).click();
+  await expect.poll(() => asked('/alarms/1').length).toBe(2);
+  expect(asked('/alarms/1').map(([, body]) => body)).toMatchObject([
+    { hh: 8, on_date: null },
+    { hh: 9, on_date: null },
+  ]);
   await edit.getByRole('button', { name: 'Close Edit alarm' }).click();
 
   await page.getByRole('switch', { name: /7:01/ }).click();
