@@ -56,16 +56,22 @@ function writtenAnew(page: string, settings: Settings): Edit {
 
 /** One picture for each that is there. */
 function withPictures(settings: Settings): string {
-  const all = (groups: { name: string; count: number }[], other: string) =>
-    groups.flatMap(({ name, count }) => Array(count).fill(emojiOf(name) ?? other));
+  const all = (groups: { name: string; count: number }[], other: string, taken: string[] = []) =>
+    groups.flatMap(({ name, count }): string[] => {
+      const picture = emojiOf(name) ?? other;
+      return Array(count).fill(taken.includes(picture) ? other : picture);
+    });
+  const items = all(settings.ITEMS, '⭐');
   const { name, ride } = settings.HERO;
   const isLast = ({ last }: Look) => last && /^(?:collect|maze|shoot)$/.test(settings.KIND);
   const PICTURES = {
     hero: emojiOf(ride?.name ?? name) ?? emojiOf(ride?.shape ?? '') ?? '😀',
-    items: all(settings.ITEMS, '⭐'),
+    items,
+    // Ghosts to catch are no ghosts to flee.
     enemies: all(
       settings.ENEMIES.filter((each) => !isLast(each)),
       '👾',
+      items,
     ),
     bosses: all(settings.ENEMIES.filter(isLast), '👾'),
     friends: all(settings.FRIENDS, '🐾'),
