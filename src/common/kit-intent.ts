@@ -29,17 +29,18 @@ const REMODELS =
 const OLD_RESULT =
   /\b(?:existing|previous|ready[\s-]made|already[\s-](?:made|generated|imported))\s+(?:\S+\s+){0,3}?blender\b/gi;
 
-/** "A hat on my KIT dog", "give the KIT dog a hat": the dog is there. */
-const BESIDE =
-  /\b(?:give|on|onto|in|into|inside|at|to|by|near|beside|of|for|under|behind|around) (?:the|my|our|that|this) (?:kit|blender) \w+/gi;
-/** What is to be added, put, fetched or made anew, with the rest of its clause. */
-const GETS = new RegExp(
+/** Of what is to be added, put, fetched or made anew, "the KIT dog" is none that is there. */
+const GETS =
+  '(?:add|put|place|build|create|generate|get|fetch|bring|from|use|using|with|rebuild|remake|remodel|refine|sculpt|me|us)';
+const THE = '(?:the|my|our|his|her|this|that|these|those|all|every)';
+/** What a game that has something of the kit means by its name. */
+const THERE = new RegExp(
   [
-    '\\b(?:add|put|place|give|get(?! rid)|fetch|bring|build|create|generate|use|using|replace|another|more',
-    '|re(?:build|make|model|generate|construct|fine)|sculpt|(?<!made )(?:with|into|in(?= blender))(?! the)',
-    '|make (?:me |us )?(?:an?|some|new|\\d+)|make(?=.* again)|(?:want|need)s? (?:an?|some|new|kit))\\b',
-    '(?:(?!\\b(?:when|if|that|so|and (?!an?|the|some|kit))\\b)[^.,;!?\\n])*',
-  ].join(''),
+    `(?<!\\b${GETS} )\\b${THE} (?:\\w+ )?(?:kit|blender) \\w+\\b(?! again)`,
+    `(?<!\\b(?:${GETS}|give) )\\b${THE} (?:\\w+ ){1,3}(?:from|made (?:in|with)) (?:the )?(?:kit|blender) \\w`,
+    '\\b(?:remove|delete|move|turn|paint) (?:kit|blender)',
+    "\\b(?:kit|blender) \\w+ (?:is|are|isn'?t|should|needs?|looks?|can'?t|won'?t|doesn'?t|bigger|smaller)\\b",
+  ].join('|'),
   'gi',
 );
 
@@ -55,7 +56,7 @@ export function intent(prompt: unknown, hasKit = false): KitIntent {
   text = text.replace(/[‘’]/g, "'");
   for (const other of [OTHER_KITS, NOT_WANTED, NOT_NEEDED]) text = text.replace(other, ' ');
   if (!REMODELS.test(text)) text = text.replace(OLD_RESULT, ' ');
-  if (hasKit) text = (text.replace(BESIDE, ' ').match(GETS) ?? []).join('\n');
+  if (hasKit) text = text.replace(THERE, ' ');
   const names = (ways: RegExp[]) => ways.some((way) => way.test(text));
   const blender = names(NAMES_BLENDER);
   return { required: blender || names(NAMES_KIT), blender };
