@@ -1,6 +1,12 @@
-import { lstatSync, readdirSync, readFileSync } from 'node:fs';
-import { join } from 'node:path';
-import { type FileSandbox, PROJECT_LIMITS, putFile, splitPath } from '../../engines';
+import { lstatSync, readFileSync } from 'node:fs';
+import {
+  type FileSandbox,
+  gameTexts,
+  kitFiles,
+  PROJECT_LIMITS,
+  putFile,
+  splitPath,
+} from '../../engines';
 import { KitError } from '../kit-error';
 import { LIMITS } from '../model/limits';
 import { sha256 } from '../stable-json';
@@ -36,14 +42,10 @@ export function putBinary(
   return `res://${path}`;
 }
 
-/** Whether anything of the kit lies in the game. */
+/** Whether the game has anything of the kit in it. */
 export function hasAssets(sandbox: FileSandbox | null): boolean {
-  try {
-    const files = sandbox ? readdirSync(join(sandbox.root, ...FOLDER)) : [];
-    return files.some((name) => ASSET_FILE.test(name));
-  } catch {
-    return false;
-  }
+  if (!sandbox) return false;
+  return kitFiles(sandbox.root, gameTexts(sandbox.root).files).named.length > 0;
 }
 
 /** Whether a tool's path leads to one of these files, however it is written. */
