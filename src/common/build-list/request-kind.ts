@@ -51,8 +51,9 @@ const NEW_THING = anyOf([
   'an?(?! (?:bit|little|lot))|unti\\w+|till|unless|without|(?<!(?:can|could|will|would) )(?:you|u)',
 ]);
 const NEW_WISH = anyOf(['add|create|make|build|want|wish|new|redesign|rewrite|remake']);
+/** Not "the cat gets bigger": so it goes on in the game. */
 const TWEAK = anyOf([
-  'smaller|bigger|larger|faster|slower|higher|lower|louder|quieter|brighter|darker',
+  '(?<!(?:gets|goes|grows?|comes?) )(?:smaller|bigger|larger|faster|slower|higher|lower|louder|quieter|brighter|darker)',
   'colou?rs?|rename|move|shorter|longer|less|more',
 ]);
 const BIG_WISH = anyOf([
