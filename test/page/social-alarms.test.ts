@@ -228,6 +228,28 @@ test('an alarm is made, changed and switched', async () => {
   await page.getByText('Once · Sun, Mar 8 · Off').waitFor();
 });
 
+test('the second try of a switch takes the red line of the first away', async () => {
+  const list = [alarm(1)];
+  let isAway = true;
+  panel = await openPanel(
+    replies({
+      'GET /social/alarms': { alarms: list, max: 20, now: Date.now() },
+      'POST /social/alarms/1': () =>
+        isAway ? { status: 504 } : { alarm: { ...list[0], on: false, next_at: null } },
+    }),
+    { view: 'alarms', clock: true },
+  );
+  const flip = panel.page.getByRole('switch', { name: /7:01/ });
+  const red = panel.page.locator('.vs-flash.vs-err');
+  await flip.waitFor();
+  await panel.stopClock();
+  await flip.click();
+  await red.waitFor();
+  isAway = false;
+  await flip.click();
+  await red.waitFor({ state: 'detached' });
+});
+
 test('an alarm that was set without an answer is not set a second time', async () => {
   const list = [alarm(1)];
   await open(list, {

@@ -48,7 +48,11 @@ export async function birthdaySec(panel: Panel, slot: HTMLElement): Promise<void
       show = value;
     },
   );
-  const result = h('p', { class: 'vs-hint', 'aria-live': 'polite' });
+  const result = h('p', { class: 'vs-note', 'aria-live': 'polite' });
+  const say = (text: string, kind: 'vs-ok' | 'vs-err') => {
+    result.className = `vs-note ${kind}`;
+    result.textContent = text;
+  };
   const save = h('button', { type: 'button', 'data-act': 'saveBirthday', text: 'Save birthday' });
   const remove = h('button', {
     type: 'button',
@@ -60,8 +64,7 @@ export async function birthdaySec(panel: Panel, slot: HTMLElement): Promise<void
     button.disabled = true;
     const sent = await panel.call(PATH, { method: 'POST', body });
     button.disabled = false;
-    result.className = sent.ok ? 'vs-hint vs-ok' : 'vs-hint';
-    result.textContent = sent.ok ? '' : errText(sent);
+    if (!sent.ok) say(errText(sent), 'vs-err');
     return sent.ok ? sent.j : null;
   };
   const set = (value: 'off' | 'friends') => {
@@ -70,20 +73,20 @@ export async function birthdaySec(panel: Panel, slot: HTMLElement): Promise<void
   };
   save.onclick = async () => {
     if (!month.value || !day.value) {
-      result.textContent = 'Pick a month and a day.';
+      say('Pick a month and a day.', 'vs-err');
       return;
     }
     const body = { month: Number(month.value), day: Number(day.value), show };
     const sent = await send(save, body);
     if (!sent) return;
     savedDay = body.day;
-    result.textContent = sent.note || 'Saved!';
+    say(sent.note || 'Saved!', 'vs-ok');
     set(sent.birthday?.show ?? 'off');
     remove.hidden = false;
   };
   remove.onclick = async () => {
     if (!(await send(remove, { remove: true }))) return;
-    result.textContent = 'Birthday removed.';
+    say('Birthday removed.', 'vs-ok');
     savedDay = undefined;
     month.value = '';
     day.value = '';
