@@ -123,8 +123,8 @@ function readTexts(root: string, own: string[], room = MAX_BYTES) {
   const left: string[] = [];
   let bytes = 0;
   let big = false;
-  const take = (path: string, most: number) => {
-    const text = readText(join(root, path), Math.min(most, room - bytes));
+  const take = (path: string, most = Number.POSITIVE_INFINITY) => {
+    const text = readText(join(root, path), room - bytes, most);
     if (typeof text === 'string') {
       texts.set(path, text);
       bytes += text.length;
@@ -133,7 +133,7 @@ function readTexts(root: string, own: string[], room = MAX_BYTES) {
       big ||= text.tooBig;
     }
   };
-  for (const path of paths) if (isAlwaysKept(path)) take(path, room);
+  for (const path of paths) if (isAlwaysKept(path)) take(path);
   for (const path of paths) if (!isAlwaysKept(path)) take(path, LIMITS.writeBytes);
   const files = Object.fromEntries(
     paths.flatMap((path) => (texts.has(path) ? [[path, texts.get(path)!]] : [])),
@@ -176,10 +176,12 @@ function lookAt(path: string) {
 }
 
 /** A text that came back from the account, or from a version, must be the one that was there. */
-function readText(file: string, room: number): string | { tooBig: boolean } {
+function readText(file: string, room: number, most: number): string | { tooBig: boolean } {
   try {
+    const { size } = statSync(file);
+    if (size > most) return { tooBig: false };
     // Three bytes make at least one character.
-    if (statSync(file).size / 3 > room) return { tooBig: true };
+    if (size / 3 > room) return { tooBig: true };
     // Read as text at once, which is much quicker; only what was put in for bad bytes needs a look.
     const text = readFileSync(file, 'utf8');
     const isWhole = !text.includes('\uFFFD') || isUtf8(readFileSync(file));
