@@ -6,6 +6,7 @@ import { newFolder, writeFiles } from '../../../test/helpers/folder';
 import { type LocalServer, localServer } from '../../../test/server/local-server';
 import type { ServerOptions } from '../../server';
 import { createServerClient } from '../app';
+import { textsDigest } from './account-state';
 import { finishWork } from './finish-work';
 import { openLibrary } from './library';
 import { catchUpOpenGame } from './open-my-game';
@@ -71,6 +72,16 @@ function computer() {
       return { root, game, id: () => games.idForKey(key) };
     },
     fetch: (id: string) => account.fetchToFolder(id, () => newFolder()),
+    /** Brings a game here, changes it and saves it. Null takes a file away. */
+    async change(id: string, files: Record<string, string | null>) {
+      const copy = await account.fetchToFolder(id, () => newFolder());
+      const root = copy.ok ? copy.root : '';
+      for (const [path, text] of Object.entries(files)) {
+        if (text === null) rmSync(join(root, path));
+        else writeFiles(root, { [path]: text });
+      }
+      await account.save({ engine: 'godot', key: `godot:${root}`, root });
+    },
     /** The texts of each version, newest first. */
     kept: (id: string) =>
       versions.versions(id).map(({ v, label }) => {
@@ -139,15 +150,10 @@ test('a game that came back after the list was lost stays one game', async () =>
 
 test('what was changed elsewhere comes into an untouched game, and the old state stays a version', async () => {
   const one = computer();
-  const other = computer();
   const lava = one.make({ ...LAVA, 'old.gd': 'x' });
   writeFiles(lava.root, { 'notes.bin': 'mine' });
   await one.account.save(lava.game);
-  const copy = await other.fetch(lava.id());
-  const there = copy.ok ? copy.root : '';
-  writeFiles(there, { 'main.gd': 'jump higher' });
-  rmSync(join(there, 'old.gd'));
-  await other.account.save({ engine: 'godot', key: `godot:${there}`, root: there });
+  await computer().change(lava.id(), { 'main.gd': 'jump higher', 'old.gd': null });
 
   // To save it now would send the old state.
   expect(await one.account.save(lava.game, { force: true })).toMatchObject({ unchanged: true });
@@ -166,13 +172,9 @@ test('what was changed elsewhere comes into an untouched game, and the old state
 
 test('changed here and elsewhere: this computer goes on, and the other state is a version', async () => {
   const one = computer();
-  const other = computer();
   const lava = one.make(LAVA);
   await one.account.save(lava.game);
-  const copy = await other.fetch(lava.id());
-  const there = copy.ok ? copy.root : '';
-  writeFiles(there, { 'main.gd': 'from the phone' });
-  await other.account.save({ engine: 'godot', key: `godot:${there}`, root: there });
+  await computer().change(lava.id(), { 'main.gd': 'from the phone' });
 
   writeFiles(lava.root, { 'main.gd': 'built here' });
   expect(await one.account.save(lava.game)).toMatchObject({ ok: true, id: lava.id() });
@@ -277,17 +279,15 @@ test('a folder that somebody emptied never empties the account, and fills only w
   expect(read(root)).toEqual(LAVA);
 });
 
-test('an older application elsewhere, which saves fewer kinds of files, takes none away', async () => {
+test('an older application, which saves fewer kinds of files, takes none away', async () => {
   const one = computer();
   const lava = one.make({ ...LAVA, 'hero.svg': 'red' });
   await one.account.save(lava.game);
-  const other = computer();
-  const copy = await other.fetch(lava.id());
-  const there = copy.ok ? copy.root : '';
-  expect(read(there)['hero.svg']).toBe('red');
-  rmSync(join(there, 'hero.svg'));
-  writeFiles(there, { 'main.gd': 'fly' });
-  await other.account.save({ engine: 'godot', key: `godot:${there}`, root: there });
+  await computer().change(lava.id(), { 'main.gd': 'fly', 'hero.svg': null });
+  // The same was installed here before.
+  const player = `mia${players}`;
+  const known = one.states.read(player, lava.id())!;
+  one.states.write(player, lava.id(), { ...known, here: textsDigest(LAVA) });
   await one.account.catchUp(lava.id());
   expect(read(lava.root)).toEqual({ ...LAVA, 'main.gd': 'fly', 'hero.svg': 'red' });
 });
@@ -321,13 +321,9 @@ test('brothers and sisters on one computer each get the game on their own accoun
 
 test('a Build that begins while the server is asked keeps the folder to itself', async () => {
   const one = computer();
-  const other = computer();
   const lava = one.make(LAVA);
   await one.account.save(lava.game);
-  const copy = await other.fetch(lava.id());
-  const there = copy.ok ? copy.root : '';
-  writeFiles(there, { 'main.gd': 'elsewhere' });
-  await other.account.save({ engine: 'godot', key: `godot:${there}`, root: there });
+  await computer().change(lava.id(), { 'main.gd': 'elsewhere' });
   intercept = () => {
     one.state.building = true;
     return undefined;
