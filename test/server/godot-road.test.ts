@@ -5,6 +5,7 @@ import { createLocalStarter, newStarterGame } from '../../src/main/content';
 import { localSource } from '../../src/main/content/recipes/library';
 import { parseRecipe } from '../../src/main/content/recipes/recipe';
 import { projectTitle } from '../../src/main/engines';
+import { recordIn, withRecord } from '../../src/server/ai/builder/scripts';
 import { describeGodot } from '../helpers/godot';
 import { godotPlayer } from './godot-player';
 
@@ -149,6 +150,42 @@ describeGodot('a child builds with the local server’s own builder', () => {
     const mended = await child.build('make it rain');
     expect(mended.said).toContain('Something does not work yet. I mend it.');
     expect(mended.result.reply).toMatch(/Press Play to try it!$/);
+  });
+
+  test('renews the scripts of an earlier builder once, and keeps what somebody changed', async () => {
+    const own = await godotPlayer();
+    await own.build('a game where a cat jumps over lava');
+    const read = (path: string) => readFileSync(join(own.root, path), 'utf8');
+    const now = read('parts/hud.gd');
+    /** As if a builder had written the script so, and somebody had added a line since. */
+    const wrote = (path: string, text: string, added = '') => {
+      writeFileSync(join(own.root, path), text + added);
+      const [entry] = recordIn(withRecord('', { [path]: text })).match(/\S+ \w{8}$/)!;
+      const record = read('settings.gd').replace(new RegExp(`${path} \\w{8}`), entry);
+      writeFileSync(join(own.root, 'settings.gd'), record);
+    };
+    wrote('parts/hud.gd', `${now}# Old\n`);
+    wrote('parts/sounds.gd', `${read('parts/sounds.gd')}# Old\n`, '# Mine\n');
+    const paint = read('settings.gd').replace(/^(const PAINT := ).*$/m, '$1Color(1, 0.5, 0.5)');
+    writeFileSync(join(own.root, 'settings.gd'), paint);
+    await expect(own.build('give me a red shirt', { fast: true })).rejects.toThrow(/⚡ Fast/);
+    const { result } = await own.build('give me a red shirt');
+    expect(result.reply).toBe('You have a red shirt now. Press Play to try it!');
+    expect(read('parts/hud.gd')).toBe(now);
+    expect(read('parts/sounds.gd')).toMatch(/# Old\n# Mine\n$/);
+    expect(read('settings.gd')).toContain('const PAINT := Color(1, 0.5, 0.5)\n');
+
+    // New scripts that do not fit what somebody has changed go again.
+    wrote('game.gd', `${read('game.gd')}# Old\n`);
+    const base = read('parts/game_base.gd').replaceAll('show_help(', 'tell_help(');
+    wrote('parts/game_base.gd', `${base}# Old\n`, '# Mine\n');
+    wrote('game.gd', read('game.gd').replaceAll('show_help(', 'tell_help('));
+    const left = await own.build('give me a blue shirt');
+    expect(left.result.reply).toMatch(/blue shirt now\. Somebody has changed the scripts/);
+    expect(read('game.gd')).toContain('tell_help(');
+    expect(read('parts/game_base.gd')).toMatch(/# Old\n# Mine\n$/);
+    expect((await own.build('make it snow')).result).toMatchObject({ done: true, steps: 4 });
+    await own.close();
   });
 
   test('brings a ready piece into its own game, also in a quick edit', async () => {

@@ -3,10 +3,11 @@ import { type ChangedGame, changedGame, NEEDS_GAME } from '../changed-game';
 import type { Turn } from '../conversation';
 import { firstGame } from '../first-game';
 import { aboutGame, FROM_ROBLOX, LOST, memoryLine, NOT_FAST, NOTHING_LEFT } from '../replies/talk';
-import { completeSettings, isEarlier, type Piece, rulesOf, type Settings } from '../settings';
+import { type Files, isAsWritten, outdated, readScripts, recordIn, withRecord } from '../scripts';
+import { completeSettings, type Piece, rulesOf, type Settings } from '../settings';
 import { asksForNewGame, gameNameIn } from '../wish';
 import { heardIn } from '../wish/asks';
-import { type Call, call, NothingChanged, type Work } from '../work';
+import { type Call, call, NothingChanged, type Step, type Work } from '../work';
 import {
   askedOfKit,
   changeModels,
@@ -35,8 +36,8 @@ import {
   isPlain,
   WITH_OPTIONS,
 } from './recipe-game';
-import { settingLine } from './settings-file';
-import { tryOut } from './try-out';
+import { changedSettings } from './settings-file';
+import { isBroken, tryOut } from './try-out';
 
 const LOOK = call('list_files', { path: '' });
 /** What tells of a game how it was made, and what to change in it. */
@@ -53,6 +54,9 @@ const NO_BLOCKS =
   'There are no blocks in this game. Press ✨ New project and type “a block world”: there you dig and build on an island of your own.';
 const BUILDS =
   /\b(?:i|we) (?:\w+ )?(?:to |can )?(?:build|dig|mine|place|craft)\b|\bbuild(?:ing)? ?(?:stuff|things)?$/i;
+/** Behind a change that old scripts may not know. */
+const LEFT_AS_THEY_ARE =
+  'Somebody has changed the scripts of this game, so I left them as they are: not all that I know may work in it.';
 const IS_CUT_OFF = /(?:cut off\)|truncated\])\s*$/;
 
 /** Makes a game in an empty Godot project, or changes the one that is there. */
@@ -234,18 +238,29 @@ function* changeOwnGame(
   }
 
   const { settings, said } = changedGame(before, turn, depth);
-  const calls = [
-    ...recipeCalls(before.PIECES, settings),
-    ...changeCalls(text, before, settings, depth),
-    ...renameCalls(turn.wish, before.TITLE, settings.TITLE, project),
-  ];
-  const left = yield* tryOut(
-    settings,
-    depth,
-    tools,
-    { say: said[0] ?? 'I change it.', calls },
-    settings.KIND !== before.KIND && !turn.quick,
-  );
+  const files = gameFiles(settings, depth);
+  const { [SETTINGS_FILE]: _, ...scripts } = files;
+  const isOther = rulesOf(settings) !== rulesOf(before);
+  const isOld = !isOther && outdated(text, scripts).length > 0;
+  if (isOld && turn.quick) throw new NothingChanged(NOT_FAST);
+  const next = changedSettings(text, before, settings);
+  let step: Step = {
+    say: said[0] ?? 'I change it.',
+    calls: [
+      ...recipeCalls(before.PIECES, settings),
+      ...(isOther
+        ? writeCalls(files)
+        : settingsCalls(text, isOld ? withRecord(next, scripts) : next)),
+      ...renameCalls(turn.wish, before.TITLE, settings.TITLE, project),
+    ],
+  };
+  if (isOld) {
+    const renewed = yield* renew(text, scripts, step);
+    said.push(...renewed.said);
+    step = renewed;
+  }
+  const play = settings.KIND !== before.KIND && !turn.quick;
+  const left = yield* tryOut(settings, depth, tools, step, play);
   return `${[...said, left || 'Press Play to try it!'].join(' ')}\n${memoryLine(settings)}`;
 }
 
@@ -264,28 +279,35 @@ function recipeCalls(before: Piece[], { PIECES }: Settings): Call[] {
   return installCalls(names);
 }
 
-/** A line for each setting that is another now; a game of another kind gets its own rules, too. */
-function changeCalls(text: string, before: Settings, settings: Settings, depth: Depth): Call[] {
-  const names = (Object.keys(settings) as (keyof Settings)[]).filter(
-    (name) => JSON.stringify(settings[name]) !== JSON.stringify(before[name]),
+/** Only the lines that are others now, unless there are new ones. */
+function settingsCalls(text: string, next: string): Call[] {
+  const lines = next.split('\n');
+  const old = text.split('\n');
+  if (lines.length !== old.length) return writeCalls({ [SETTINGS_FILE]: next });
+  return old.flatMap((find, i) =>
+    find === lines[i] ? [] : [call('edit_file', { path: SETTINGS_FILE, find, replace: lines[i]! })],
   );
-  const files = gameFiles(settings, depth);
-  const found = readSettings(text);
-  // A game from before this setting does not know what to do with it.
-  const isOther =
-    rulesOf(settings) !== rulesOf(before) || !settings.DANGER.shape !== !before.DANGER.shape;
-  const isNew = JSON.stringify(settings).includes('"ride"') && !text.includes('"ride"');
-  const isUnknown = (name: string) => !new RegExp(`^const ${name}\\b`, 'm').test(text);
-  if (names.some(isUnknown) || isNew || isEarlier(found)) {
-    return names.length > 0 ? writeCalls(files) : [];
-  }
-  // The parts that lie there may be an earlier builder's, which the new rules do not know.
-  if (isOther) return writeCalls(files);
-  return names.flatMap((name) => {
-    const line = new RegExp(`^const ${name}\\b.*$`, 'm').exec(text)?.[0];
-    const replace = settingLine(settings, name);
-    return line ? [call('edit_file', { path: SETTINGS_FILE, find: line, replace })] : [];
-  });
+}
+
+/**
+ * The scripts of a game that an earlier builder made are written anew, once. What somebody has changed in them stays,
+ * and where the new ones do not fit it, all stay as they were.
+ */
+function* renew(
+  text: string,
+  files: Files,
+  step: Step,
+): Generator<Step, Step & { said: string[] }, string[]> {
+  const there = yield* readScripts(outdated(text, files));
+  const changed = Object.keys(there).filter((path) => !isAsWritten(there[path]!, recordIn(text)));
+  const others = Object.entries(files).filter(([path]) => !changed.includes(path));
+  const calls = [...step.calls, ...writeCalls(Object.fromEntries(others))];
+  if (changed.length === 0) return { say: step.say, calls, said: [] };
+  const results = yield { say: step.say, calls: [...calls, call('check_project')] };
+  const say = 'I test it.';
+  return isBroken(results.at(-1)!)
+    ? { say, calls: writeCalls(there), said: [LEFT_AS_THEY_ARE] }
+    : { say, calls: [], said: [] };
 }
 
 function isFile(text: string | undefined): boolean {

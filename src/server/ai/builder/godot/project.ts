@@ -1,5 +1,6 @@
 import { SETTINGS_FILE } from '../../../../common/games/game-settings';
 import { ALREADY } from '../replies/talk';
+import { type Files, withRecord } from '../scripts';
 import { type Kind, rulesOf, type Settings } from '../settings';
 import { template, templateNames } from '../templates';
 import { gameNameIn } from '../wish';
@@ -13,7 +14,7 @@ export type Depth = '2d' | '3d';
 const OWN_PARTS: Record<string, Kind> = { 'track.gd': 'race', 'labyrinth.gd': 'maze' };
 
 /** The files of a game that this builder made, beside those of the starter. */
-export function gameFiles(settings: Settings, depth: Depth): Record<string, string> {
+export function gameFiles(settings: Settings, depth: Depth): Files {
   const parts = (...folder: string[]) =>
     templateNames('godot', ...folder)
       .filter((name) => (OWN_PARTS[name] ?? settings.KIND) === settings.KIND)
@@ -24,12 +25,12 @@ export function gameFiles(settings: Settings, depth: Depth): Record<string, stri
     [[depth, name], ...(shared.includes(name) ? [[name]] : [])]
       .map((path) => template('godot', ...path))
       .join('\n\n');
-  return {
-    [SETTINGS_FILE]: writeSettings(settings),
+  const scripts = {
     'game.gd': script(`${rulesOf(settings)}.gd`),
     'parts/game_base.gd': script('game_base.gd'),
     ...Object.fromEntries([...parts(depth, 'parts'), ...parts('shared')]),
   };
+  return { [SETTINGS_FILE]: withRecord(writeSettings(settings), scripts), ...scripts };
 }
 
 export function writeCalls(files: Record<string, string>): Call[] {

@@ -1,3 +1,4 @@
+import { readSettings } from '../../../../common/games/game-settings';
 import { MEANING, type Settings } from '../settings';
 
 /** The lines of a game's `settings.gd`, each with what it means to whoever reads the file. */
@@ -46,7 +47,20 @@ export function writeSettings(settings: Settings): string {
   ].join('\n');
 }
 
-export function settingLine(settings: Settings, name: keyof Settings): string {
+/** The file with the settings that are others now. What somebody wrote in another way stays, as long as no wish changes it. */
+export function changedSettings(text: string, before: Settings, settings: Settings): string {
+  const found = readSettings(text);
+  const isSame = (name: keyof Settings, old: unknown) =>
+    JSON.stringify(old) === JSON.stringify(settings[name]);
+  return (Object.keys(settings) as (keyof Settings)[]).reduce((file, name) => {
+    const line = new RegExp(`^const ${name}\\b.*$`, 'm');
+    if (isSame(name, name in found ? found[name] : before[name]) && line.test(text)) return file;
+    const next = settingLine(settings, name);
+    return line.test(text) ? file.replace(line, () => next) : `${file.trimEnd()}\n${next}\n`;
+  }, text);
+}
+
+function settingLine(settings: Settings, name: keyof Settings): string {
   return `const ${name} := ${gdscript(name, settings[name])}`;
 }
 

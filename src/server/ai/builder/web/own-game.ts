@@ -1,7 +1,9 @@
 import type { Edit } from '../code/edits';
 import type { Turn } from '../conversation';
 import { firstGame } from '../first-game';
+import { digestOf, isAsWritten } from '../scripts';
 import { completeSettings, isEarlier, type Settings } from '../settings';
+import { template } from '../templates';
 import { changeGame, kindOf } from '../wish';
 import type { Look } from '../words/creatures';
 import { emojiOf } from '../words/emoji';
@@ -31,7 +33,7 @@ export function ownGame(page: string, turn: Turn, rest: string): OwnGame | null 
     if (said.length === 0) return null;
     const at = there.index + there[1]!.length;
     const edit = { at, end: at + there[2]!.length, text: withPictures(settings) };
-    return { edit: isEarlier(found) ? writtenAnew(page, settings) : edit, said };
+    return { edit: isEarlier(found) || isOld(page) ? writtenAnew(page, settings) : edit, said };
   }
   // Over a page one can only play.
   if (!/\b(?:game|maze|race)\b/i.test(rest) || !kindOf(rest) || asksForLesson(rest)) return null;
@@ -48,9 +50,18 @@ function arcade(settings: Settings): string {
   return filled('arcade.html', { TITLE: settings.TITLE, SETTINGS: withPictures(settings) });
 }
 
+const BLOCK = /<!-- Added: [^>]* a game of its own over the page -->[\s\S]*?<\/script>\n?/;
+
+/** Whether the script over the page is an earlier builder's, and nobody has changed it since. */
+function isOld(page: string): boolean {
+  const script = (BLOCK.exec(page)?.[0] ?? '')
+    .replace(/(?<=^<!-- Added: ).*(?=, a game of its own)/, '__TITLE__')
+    .replace(SETTINGS, '$1__SETTINGS__;');
+  return script !== template('web', 'arcade.html') && isAsWritten(script, page);
+}
+
 function writtenAnew(page: string, settings: Settings): Edit {
-  const block = /<!-- Added: [^>]* a game of its own over the page -->[\s\S]*?<\/script>\n?/;
-  const { index, 0: old } = block.exec(page)!;
+  const { index, 0: old } = BLOCK.exec(page)!;
   return { at: index, end: index + old.length, text: arcade(settings) };
 }
 
@@ -76,5 +87,6 @@ function withPictures(settings: Settings): string {
     bosses: all(settings.ENEMIES.filter(isLast), '👾'),
     friends: all(settings.FRIENDS, '🐾'),
   };
-  return JSON.stringify({ ...settings, PICTURES }).replaceAll('<', '\\u003c');
+  const SCRIPT = digestOf(template('web', 'arcade.html'));
+  return JSON.stringify({ ...settings, PICTURES, SCRIPT }).replaceAll('<', '\\u003c');
 }

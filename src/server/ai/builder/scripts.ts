@@ -1,0 +1,54 @@
+import { createHash } from 'node:crypto';
+import { EARLIER } from './earlier-scripts.json';
+import { call, type Step } from './work';
+
+// A game tells with which scripts it was written, and how each of them was. So a later builder knows which ones are
+// out of date, and which somebody has changed since.
+
+export type Files = Record<string, string>;
+
+/** How a script was written, in short. */
+export const digestOf = (text: string) => createHash('sha1').update(text).digest('hex').slice(0, 8);
+
+/** Whether a builder wrote it so, by the record of the game; there are games that have none yet. */
+export function isAsWritten(text: string, record: string): boolean {
+  const digest = digestOf(text);
+  return record.includes(digest) || EARLIER.some((row) => row.includes(digest));
+}
+
+const RECORD = /^# Scripts: .*$/m;
+export const recordIn = (settings: string) => RECORD.exec(settings)?.[0] ?? '';
+const entry = (path: string, text: string) => `${path} ${digestOf(text)}`;
+
+/** The settings of a Godot game, with the record of its scripts. */
+export function withRecord(settings: string, scripts: Files): string {
+  const all = Object.entries(scripts).map(([path, text]) => entry(path, text));
+  const record = `# Scripts: ${all.join(', ')}`;
+  return recordIn(settings)
+    ? settings.replace(RECORD, record)
+    : `${settings.trimEnd()}\n\n# How each script was when your game was written\n${record}\n`;
+}
+
+/** Which of its scripts this builder writes otherwise than the one that wrote the game. */
+export function outdated(settings: string, scripts: Files): string[] {
+  const record = recordIn(settings);
+  return Object.keys(scripts).filter((path) => !record.includes(entry(path, scripts[path]!)));
+}
+
+/** Of more texts at once the application cuts the first ones. */
+const AT_ONCE = 10;
+
+/** The scripts that are there. */
+export function* readScripts(paths: string[]): Generator<Step, Files, string[]> {
+  const found: Files = {};
+  for (let at = 0; at < paths.length; at += AT_ONCE) {
+    const some = paths.slice(at, at + AT_ONCE);
+    const texts = yield {
+      say: 'I have learned new things since I made your game. I look which of its scripts I can renew.',
+      calls: some.map((path) => call('read_file', { path })),
+    };
+    for (const [i, path] of some.entries())
+      if (!texts[i]!.startsWith('ERROR: ')) found[path] = texts[i]!;
+  }
+  return found;
+}

@@ -1,0 +1,21 @@
+import { expect, test } from 'vitest';
+import { currentTurn } from '../conversation';
+import { digestOf } from '../scripts';
+import { template } from '../templates';
+import { ownGame } from './own-game';
+
+const ask = (page: string, wish: string) =>
+  ownGame(page, currentTurn([{ role: 'user', content: wish }]), wish)!;
+
+test('the script of an earlier builder is written anew, unless somebody has changed it', () => {
+  const page = ask('', 'a game where a cat jumps over lava').html!;
+  const script = template('web', 'arcade.html');
+  const older = (text: string) => text.replace('const ctx', 'let ctx');
+  const old = older(page).replace(digestOf(script), digestOf(older(script)));
+  const isAnew = (text: string) => ask(text, 'make the cat bigger').edit!.text.includes('<script>');
+  expect([page, old, old.replace('const keys', 'let keys')].map(isAnew)).toEqual([
+    false,
+    true,
+    false,
+  ]);
+});
