@@ -53,7 +53,11 @@ test.each([
   ['fruit falls from the sky and you catch it', { ITEMS: [{ name: 'fruit' }] }],
   ['wolves eat my sheep', { ITEMS: [expect.not.objectContaining({ verb: 'eat' })] }],
   ['a cat that finds fish and a boss at the end', { ITEMS: [{}], ENEMIES: [{ last: true }] }],
-  ['a game where you catch ghosts', { ITEMS: [{ name: 'ghost' }], ENEMIES: [{ name: 'wolf' }] }],
+  [
+    'catch the ghosts in a haunted house',
+    { ITEMS: [{ name: 'ghost' }], ENEMIES: [{ name: 'skeleton' }] },
+  ],
+  ['you catch ghosts and run away from ghosts', { ENEMIES: [{ name: 'angry ghost' }] }],
   ['a boy kicks a watermelon into a goal', { KIND: 'ball', ITEMS: [{ name: 'watermelon' }] }],
   ['a lost puppy that finds his way home', { KIND: 'maze', HERO: { name: 'puppy' } }],
   ['a puppy is lost and i look for him', { HERO: { name: 'boy' }, ITEMS: [{ name: 'puppy' }] }],

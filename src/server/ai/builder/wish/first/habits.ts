@@ -162,7 +162,7 @@ export function asUsual(
     settings.ENEMIES = ['car', 'truck', 'bus'].map((name) => ({ ...creature(name)!, count: 3 }));
   } else if (free('ENEMIES') && usual && KIND !== 'race') {
     const own = foe && !isThere(foe) ? foe : usual.name;
-    const after = [own, usual.name, 'wolf', 'bear'].find((name) => !isSought(name))!;
+    const after = [own, usual.name, 'skeleton', 'wolf'].find((name) => !isSought(name))!;
     if (after !== usual.name)
       settings.ENEMIES = [{ ...creature(after)!, mood: 'cross', count: usual.count }];
   }

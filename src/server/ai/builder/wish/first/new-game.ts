@@ -205,10 +205,13 @@ function besides(idea: Idea, start: Start | null, hero?: Look): Idea {
   return { ...idea, named, extra, missed, late };
 }
 
-/** Whoever is the hero now cannot be after himself, too. */
+/** Whoever is the hero now, or is caught, cannot be after the hero, too. */
 function isTwice({ HERO, ITEMS, ENEMIES }: Settings, name: keyof Settings): boolean {
   const others = name === 'ITEMS' ? ITEMS : /^(?:HERO|ENEMIES)$/.test(name) ? ENEMIES : [];
-  return others.some((other) => isSameCreature(other.name, HERO.name));
+  const caught = name === 'ENEMIES' ? ITEMS : [];
+  return others.some((other) =>
+    [HERO, ...caught].some((each) => isSameCreature(other.name, each.name)),
+  );
 }
 
 /** What one does there, as far as the words say it. */
