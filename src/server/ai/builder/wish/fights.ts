@@ -87,7 +87,7 @@ export function rearmed(settings: Settings, { HERO, WEAPON }: Settings): void {
     settings.WEAPON = weaponOf(settings.HERO, !WEAPON.reach);
 }
 
-const AT_ME = '(?: back)?(?: (?:at|on|to) (?:me|you|us|him|her|the player))?(?: back)?';
+const AT_ME = `(?: back)?(?:(?: (?:at|on|to))? (?:me|you|us|him|her|the player))?(?: back)?(?: with (?:an? )?${ARMS})?`;
 const WITH = `(${SHOOTS}(?: (?!at|on|to|back|each|the|my|me|faster|slower)[a-z]+){0,2}${AT_ME}|${ARMS})`;
 const END = '(?=$|[,.;!?]| (?:and|but|when|while|in|for|attack|chase|hunt|shoot)\\b)';
 /** "aliens that shoot at you", "pirates with cannons"; "fight pirates with a sword" tells of the hero. */

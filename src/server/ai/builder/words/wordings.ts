@@ -1,5 +1,6 @@
 import { COLORS } from './colors';
 import { GRADE } from './grades';
+import { FIGHTS } from './plain';
 import { RELATIVE } from './relatives';
 import { WORLD_WORDS } from './worlds';
 
@@ -17,6 +18,7 @@ const KINDS_OF_WORDS: Record<string, string> = {
   NAME: '\\w+',
   HAS: '(?:needs?|wants(?: to (?:have|wear|get))?|(?:(?:should|must|can) )?(?:have|get|wear))(?! to)',
   TOO: '(?:way |much |very )*(?:too|to|so)',
+  FIGHTS,
 };
 
 /**

@@ -42,7 +42,7 @@ const KINDS: Record<string, string> = {
   FOOD: '(?:pizza|(?:ham)?burger|sandwich|(?:cup)?cake|cookie|icecream|muffin|pancake|donut|sushi|taco|noodle|hotdog|salad|lemonade|juice|popcorn|soup|pie|bread)(?:e?s)?',
   MUST: '(?:(?:is|are|has|have|needs?|wants?|tries|try|trying|going|can|could|must|will|should|always|only|keeps?|comes?|then)(?: to)? )*',
   SEEK: '(?:(?:look|search)(?:s|es|ing)? for|(?:collect|gather|find|search|catch|eat|grab|rescu|sav|pick|hunt|steal|stole|want|need|get|deliver|bring|tak|buy|pop)(?:e|es|s|ing|ches)?)',
-  HARM: '(?:chas|attack|hunt|catch|caught|eat|bit|hurt|kill|scar|follow|steal|stole|step(?:ping)? on|run(?:s|ning)? after|com(?:e|es|ing) after|sting|haunt|swallow|get|grab|crush|squash|trap|want)(?:e|es|s|ed|ing|ches)?',
+  HARM: '(?:chas|attack|shoot|zap|hunt|catch|caught|eat|bit|hurt|kill|scar|follow|steal|stole|step(?:ping)? on|run(?:s|ning)? after|com(?:e|es|ing) after|sting|haunt|swallow|get|grab|crush|squash|trap|want)(?:e|es|s|ed|ing|ches)?',
   GUARD: '(?:guard|protect|watch|defend)(?:e?s|ing)?',
   GONE: '(?:lost|missing|gone|stolen|taken|captured|kidnapped|caught|trapped|(?:stuck|locked)(?: up)?(?: (?:in|on|under) (?:an?|the|his|her) [a-z]+)?|escaped?s?(?: from (?:the|an?|his|her) [a-z]+)?|disappeared|vanished|(?:fall|rain)(?:s|ing)?(?: down| from (?:the sky|trees?|above))?(?=,? and)|(?:runs?|ran|rolls?|got|flew|fl(?:y|ies)|gets?) (?:away|off|out|loose|lost))',
   EVIL: '(?:evil|bad|mean|angry|naughty|mad|crazy|dangerous|scary|monsters?|vampires?|zombies?|witch(?:es)?)',
