@@ -19,6 +19,7 @@ test.each<[said: string, answer: RegExp, offered: string | null]>([
 test.each<[game: string, said: string, answer: RegExp]>([
   ['wash the elephant', 'how do i win', /^Wash the elephant!/],
   ['a chicken that lays eggs', 'what is this game', /You are a chicken\. Collect all the eggs/],
+  ['pizza shop', 'what do i do', /^Serve pizzas to all the customers!/],
   ['a witch and her cat', 'who am i', /You are a witch\. A cat comes along\./],
   ['a scary maze with a clown', 'more keys', /Build prompt: more keys$/],
   ['a car race', 'how do i play', /^You drive with W/],

@@ -6,7 +6,7 @@ import { readyGame } from './godot/ready-games';
 import { IDEAS, SURPRISES } from './ideas';
 import { engineFrom, gameFrom, ideasFor, planSteps } from './plan';
 import { answerIn, answers, keysOf } from './replies/answers';
-import { cannotChange, remarkOn } from './replies/refusal';
+import { answerAbout, cannotChange, remarkOn } from './replies/refusal';
 import {
   goalOf,
   memoryLine,
@@ -82,7 +82,11 @@ function answerTo(messages: ChatMessage[]): string {
   if (remark) return remark;
   const text = wish.toLowerCase();
   const known = CARE.find(([about]) => about.test(text))?.[1];
-  const said = known ?? answerIn(ANSWERS, text, gameFrom(openGame), engineFrom(openGame));
+  const game = gameFrom(openGame);
+  const engine = engineFrom(openGame);
+  const isOfGame = gameIn(openGame) && isQuestion(wish);
+  const said =
+    known || (isOfGame && answerAbout(wish, game, engine)) || answerIn(ANSWERS, text, game, engine);
   if (said) return said;
   if (/^(?:hi|hello|hey|hallo)\b.{0,12}$/.test(text)) {
     return `Hello! ${WHO} What do you want to play?`;

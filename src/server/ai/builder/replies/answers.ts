@@ -148,7 +148,7 @@ export const TOPICS = answers({
       : 'Everything has a shadow when the sun shines. Try “make it day”.',
   '^who (won|wins|is (winning|first))': (game, engine) => `Nobody yet! ${howToWin(game, engine)}`,
   '^(do|did) you (like|love|enjoy)': 'It is fun to build with you! What shall we add next?',
-  '^who (?!.*\\byou\\b).*|^(what|which|what kind of) [game ]is (this|it|(the|my) game)[ game| called]$':
+  '^who (?!.*\\byou\\b).*|^(what|which|what kind of) [game ]is (this|it|(the|my) game)[ game| called]$|^what is .* (called|name)$':
     (game) => `This game is called ${game.TITLE}. ${whatItIs(game)}`,
   'what (do|does|is|are) [the |my |a ][\\w+ ]hearts?': whyOneLoses,
   '(what|which) [(is|are) [the ]](buttons?|keys?)': keysOf,
@@ -244,6 +244,10 @@ export const TOPICS = answers({
     'Tell me who you want to be: try “i want to be a fox” or “another hero”.',
   '^[i said |make it ]COLOR[ not COLOR]$|^(change|different|other|another|new|wrong|ugly|nicer|better|prettier) [the ]colou?rs?$|^[can you |could you ]([add |put |use |i want ]more|make it[ .*]) colou?r[s|ful]\\b.*':
     'What shall get another colour? Try “make the sky pink”, “make the ground yellow” or “make me blue”.',
+});
+
+/** For what no other answer is there. */
+export const QUESTIONS = answers({
   '^why':
     'I do not know why. Tell me how it should be, and I try to change it: for example “make the ground yellow”.',
   '^(how|who|what|which|when (does|do|is|will|can)|does|is|are|do (you|i|we|they))\\b(?! (if|about|it possible|there a way))':

@@ -13,7 +13,7 @@ import { type Noun, nounIn } from '../words/noun';
 import { plain } from '../words/plain';
 import { pieceName } from '../words/ready-pieces';
 import { RELATIVE } from '../words/relatives';
-import { answerIn, REMARKS, TOPICS, whoIsThere } from './answers';
+import { answerIn, QUESTIONS, REMARKS, TOPICS, whoIsThere } from './answers';
 import { INSTEAD } from './instead';
 import { an, ONE_PLAYER, WHO_I_AM } from './talk';
 
@@ -36,6 +36,11 @@ function wordsOf(wish: string): string {
     .trim();
 }
 
+/** The answer to a question about the open game, if there is one. */
+export function answerAbout(wish: string, game: Settings, engine: Engine): string | undefined {
+  return thatWorks(answerIn(TOPICS, wordsOf(wish), game, engine), game, engine);
+}
+
 /** Why a change was not made: what was heard, and what one could say instead. */
 export function cannotChange(
   wish: string,
@@ -50,7 +55,9 @@ export function cannotChange(
   if (story.length > 1) {
     return `That is too much for me at once, so I changed nothing. ${WHO_I_AM} Tell me one thing after the other: try ${oneOf(story)}.`;
   }
-  const answer = thatWorks(answerIn(TOPICS, text, game, engine), game, engine);
+  const answer =
+    answerAbout(wish, game, engine) ??
+    thatWorks(answerIn(QUESTIONS, text, game, engine), game, engine);
   if (answer) return answer;
   const why = whyNotWith(missed, game, engine);
   const near = thatWorks(answerIn(INSTEAD, text, game, engine), game, engine);
