@@ -42,7 +42,7 @@ const ALWAYS_KEPT =
   /^(?!(?:.*\/)?(?:build|export)\/).*\.(?:gd|tscn|tres|godot|cfg|json|md|txt|gdshader|shader|csv|ini|gdignore)$/i;
 /** Also what Godot notes beside a file by itself, and what we put there for a moment. */
 const NO_TEXT =
-  /\.(?:png|jpe?g|webp|gif|bmp|tga|psd|exr|hdr|ogg|wav|mp3|ogv|mp4|glb|fbx|blend|ttf|otf|woff2?|res|scn|pck|zip|bin|import|uid|tmp|bvl-backup)$/i;
+  /\.(?:png|jpe?g|webp|gif|bmp|tga|psd|exr|hdr|ogg|wav|mp3|ogv|mp4|glb|fbx|blend|ttf|otf|woff2?|pck|zip|bin|import|uid|tmp|bvl-backup)$/i;
 const NEVER_IN_TEXT = /[\u0000-\u0008]/;
 /** What others wrote. */
 const SKIP_DIRS = new Set(['addons', 'bvl', 'node_modules']);
@@ -109,7 +109,7 @@ function isWebGame(root: string): boolean {
   return existsSync(join(root, WEB_PAGE)) && !existsSync(join(root, PROJECT));
 }
 
-/** Every text that the AI may write is the game's, whatever it is called and wherever it lies. */
+/** Every text that the AI may write is the game's, whatever it is called. */
 function isText(root: string, path: string): boolean {
   if (path.length > PATH_LENGTH) return false;
   return (

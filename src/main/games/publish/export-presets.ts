@@ -77,7 +77,9 @@ export async function withPreset<T>(
     join(root, `${PRESETS_BACKUP}.tmp`),
   );
   try {
-    const { triedOut } = kitFiles(root, gameTexts(root).files);
+    const { files, left } = gameTexts(root);
+    // What cannot be read, such as a packed scene, may name any of them.
+    const triedOut = left.length > 0 ? [] : kitFiles(root, files).triedOut;
     // With the pictures that Godot took out of them.
     const models = triedOut.map((path) => path.replace(/\.\w+$/, '*'));
     writeWhole(presets, presetText(templateZip, [...makersOwn(root), ...models]));
