@@ -100,12 +100,9 @@ export function createGroupChats({ store, may, people, friends }: Social, log: M
 
     /** What it is called, or who else is in it. */
     title(chat: GroupChat, viewer: Who, members: Account[]): string {
-      const others = people.list(
-        viewer,
-        members.filter(({ id }) => id !== viewer.id),
-      );
-      const names = others.map(({ display_name }) => display_name).join(', ');
-      return nameFor(chat, viewer) || names || 'Group chat';
+      const name = nameFor(chat, viewer);
+      const others = members.filter((one) => one.id !== viewer.id && may.seeInGroup(viewer, one));
+      return name || others.map((one) => people.nameFor(viewer, one)).join(', ') || 'Group chat';
     },
 
     make: (owner: Account, name: string, others: Account[]): GroupChat =>

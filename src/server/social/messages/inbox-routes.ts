@@ -43,11 +43,8 @@ export function inboxRoutes({
       return { username, display_name, avatar, online, ...common };
     }
     const chat = groupChats.find(account, Number(room.scope))!;
-    const others = room.members.filter(({ id }) => id !== account.id);
-    const faces = people
-      .list(account, others)
-      .slice(0, FACES)
-      .map(({ avatar }) => avatar);
+    const others = room.members.filter(({ id }) => id !== account.id && !room.hidden.includes(id));
+    const faces = people.list(account, others.slice(0, FACES)).map(({ avatar }) => avatar);
     const display_name = groupChats.title(chat, account, room.members);
     return { type: 'group', id: chat.id, display_name, faces, ...common };
   }
