@@ -216,9 +216,9 @@ export function mount(host: HTMLElement, given: MountOptions): SocialController 
 
   async function draw(isOwn: boolean): Promise<void> {
     clearTimeout(waiting);
-    if (!state.me) {
+    if (!state.me || !state.cfg) {
       const reply = await loadMe(panel);
-      if (!reply.ok) {
+      if (!state.me) {
         panel.drawHead();
         painted = null;
         answers = new Map([['/social/me', { text: null }]]);
@@ -229,11 +229,13 @@ export function mount(host: HTMLElement, given: MountOptions): SocialController 
     panel.drawHead();
     state.shownRights = rightsOf(state);
     layout = options.layout;
+    const begunAt = performance.now();
     const isAgain = painted === chosen();
     const old = body;
     const fresh = screen();
     const hasBegun = () => isAgain && !isOwn && isBusy(panel);
     const drawing = drawingIn(panel, fresh, isAgain ? answers : undefined, hasBegun);
+    if (!state.cfg) drawing.answers.set('/social/config', { text: null });
     const put = () => {
       old.after(fresh);
       if (isAgain) moveGame(old, fresh);
@@ -269,6 +271,8 @@ export function mount(host: HTMLElement, given: MountOptions): SocialController 
       return;
     }
     if (!isWhole) return;
+    // What was chosen since then may not be in it, such as who is to see a post.
+    if (body.contains(state.chosenIn) && state.touchedAt > begunAt) return draw(isOwn);
     // What a reader has done to the screen must not lose them their place in it.
     const scroll = isNew ? null : sightIn(old);
     const giveBack = placeIn(old);

@@ -151,7 +151,7 @@ export function composer(panel: Panel, group?: number | null): HTMLElement {
   };
 
   if (!isBar) return h('section', { class: 'vs-card vs-composer' }, box, rest);
-  const isOpen = Boolean(box.value || state.fbAfter || state.mindFocus || !poll.el.hidden);
+  const isOpen = Boolean(box.value || state.fbAfter || !poll.el.hidden);
   return bar(panel, box, rest, isOpen, canPostMedia ? share : null);
 }
 
@@ -205,10 +205,6 @@ function bar(
   };
   box.addEventListener('focus', unfold);
   box.addEventListener('input', unfold);
-  if (state.mindFocus) {
-    state.mindFocus = false;
-    setTimeout(() => offerKeyboard(box), FOCUS_MS);
-  }
   const picture = h('button', {
     type: 'button',
     class: 'vs-icon vs-ghost',

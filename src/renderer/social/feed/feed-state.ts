@@ -18,8 +18,6 @@ export interface FeedState {
 
   /** Words handed in for a new post. */
   draft: string | null;
-  /** The composer opens, and takes the keyboard, once. */
-  mindFocus: boolean;
   alsoFb: boolean;
   /** What became of sharing the last post outside. */
   fbAfter: { text: string; url?: string; opened?: boolean } | null;
@@ -35,7 +33,6 @@ export function feedState(): FeedState {
     picksPosts: [],
     picksTile: null,
     draft: null,
-    mindFocus: false,
     alsoFb: false,
     fbAfter: null,
   };

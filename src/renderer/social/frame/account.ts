@@ -1,4 +1,4 @@
-import type { ReplyOf } from '../../../common/server-reply';
+import { isLost, type ReplyOf } from '../../../common/server-reply';
 import type { SocialConfig } from '../../../common/social/config';
 import { REACTS } from '../../../common/social/people';
 import type { Panel } from '../panel';
@@ -26,7 +26,7 @@ export async function loadMe(panel: Panel): Promise<ReplyOf> {
   state.me = me;
   state.meId = name;
   state.access = me.access;
-  if (config) state.cfg = config.ok ? config.j : NO_CONFIG;
+  if (config && !isLost(config)) state.cfg = config.ok ? config.j : NO_CONFIG;
   fetchPhotosWith(panel.call);
   return reply;
 }

@@ -1,5 +1,6 @@
 import { BRAND } from '../../../common/social/people';
 import { h } from '../../elements';
+import { offerKeyboard } from '../../typed-words';
 import { pickGame, postGame } from '../feed/share-game';
 import type { Panel, ViewName } from '../panel';
 import { share } from '../people/share-sheet';
@@ -102,8 +103,7 @@ export function appMenu(panel: Panel): void {
 export function newMenu(panel: Panel): void {
   const writePost = async () => {
     if (!panel.shows('feed')) await panel.show('feed');
-    if (panel.shows('feed'))
-      panel.body.querySelector<HTMLElement>('.vs-composer textarea')?.focus();
+    if (panel.shows('feed')) offerKeyboard(panel.body.querySelector('.vs-composer textarea'));
   };
   const shareGame = () =>
     pickGame(panel, 'Share a game to your feed', (game, button) => postGame(panel, game, button));

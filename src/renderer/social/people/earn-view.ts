@@ -1,3 +1,4 @@
+import { isLost } from '../../../common/server-reply';
 import { h } from '../../elements';
 import { actBtn } from '../frame/act-button';
 import { note } from '../frame/notes';
@@ -60,8 +61,9 @@ export function earnBtn(panel: Panel): HTMLElement | null {
   button.hidden = state.earnOn !== true;
   if (state.earnOn === null) {
     state.earnOn = 'asking';
-    void panel.call('/earn/summary?peek=1').then(({ ok, j }) => {
-      state.earnOn = ok && j.enabled === true;
+    void panel.call('/earn/summary?peek=1').then((reply) => {
+      // Without an answer it is asked again.
+      state.earnOn = isLost(reply) ? null : reply.ok && reply.j.enabled === true;
       const shown = panel.body.querySelector<HTMLElement>('[data-act="openEarn"]');
       if (shown) shown.hidden = !state.earnOn;
     });
