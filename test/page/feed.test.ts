@@ -468,6 +468,37 @@ test('others’ posts that were looked at for a second are counted, thirty at a 
   expect(seen().map(({ ids }) => ids.length)).toEqual([30, 1]);
 });
 
+test('whoever has read on for pages writes a post at once, and finds the best ones from the first on', async () => {
+  const posts = Array.from({ length: 40 }, (_, at) => post(40 - at));
+  const [first, second] = [posts.slice(0, 20), posts.slice(20)];
+  let best = first;
+  const panel = await open(
+    replies({
+      'GET /social/feed': { posts: first, more: true },
+      'GET /social/feed?before=21': { posts: second, more: false },
+      'GET /social/feed?sort=best': () => ({ posts: best, more: true }),
+    }),
+    { layout: 'page' },
+  );
+  const { page } = panel;
+  await page.getByText('Show more').click();
+  await page.getByText('Post 1', { exact: true }).scrollIntoViewIfNeeded();
+  await page.getByLabel('New post or game').click();
+  await page.getByText('Write a post').click();
+  await page.keyboard.type('Hello');
+  expect(await page.getByLabel('What’s on your mind?').inputValue()).toBe('Hello');
+
+  await page.locator('#tested > .vs-body').evaluate((body) => body.scrollTo(0, 60));
+  await page.getByRole('tab', { name: '⭐ Best' }).click();
+  await page.getByText('Best = most played').waitFor();
+  expect(await page.locator('.vs-post').count()).toBe(20);
+  // What the others like meanwhile shows there, too.
+  best = second;
+  await page.locator('#tested > .vs-body').evaluate((body) => body.scrollTo(0, 0));
+  await panel.control((each) => each.poll());
+  await page.getByText('Post 1', { exact: true }).waitFor();
+});
+
 test('draws names that are no tags, ties of a closed poll, and new posts without moving the reader', async () => {
   const poll = {
     options: ['A', 'B', 'C'].map((text) => ({ text, count: 1 })),

@@ -254,6 +254,25 @@ test('a turn of the wheel shows one reel, and the last one of a deleted list clo
   expect(await page.locator('dialog[open]').count()).toBe(0);
 });
 
+test('a reel that was opened without a connection plays once it is back', async () => {
+  let isAway = true;
+  const author = { username: 'tom', display_name: 'Tom', avatar: {}, online: false };
+  const reel = { post_id: 1, at: 1, author, media: { id: 1, kind: 'video', parts: 1 } };
+  const panel = await open(
+    answers({
+      'GET /social/reels': { reels: [reel] },
+      'GET /social/media/1/part/0': () => (isAway ? { status: 503 } : { data: 'AAAA' }),
+    }),
+    { clock: true },
+  );
+  await panel.stopClock();
+  await panel.page.getByRole('button', { name: 'Reel by Tom' }).click();
+  await panel.page.getByText('That video couldn’t load.').waitFor();
+  isAway = false;
+  await panel.page.clock.runFor(5_000);
+  await panel.page.locator('.vs-stage video').waitFor();
+});
+
 describeWith(['ffmpeg'], 'videos', () => {
   test('a video goes up in parts while nothing of it can be changed, and arrives whole', async () => {
     const clip = padClip(makeClip(1), 1_200_000);

@@ -167,6 +167,19 @@ async function openEarnings(paths: Record<string, object>) {
   return { ...open, body, act };
 }
 
+test('a look at the earnings empties no membership that is being written', async () => {
+  const payout = { ready: true, guardian: false, country: 'CA' };
+  const plan: GamePlan = { plan: 'free', status: 'active', max_players: 4 };
+  const open = await openOnline(infoOf([gameOf(plan)], { payout }));
+  const name = open.part.getByLabel('Name (e.g. Gold Hat)');
+  await name.fill('Dragon');
+  await open.press('💰 Earnings');
+  const asked = open.callsOf('mpMine').length;
+  await open.page.keyboard.press('Escape');
+  await expect.poll(() => open.callsOf('mpMine').length).toBe(asked + 1);
+  expect(await name.inputValue()).toBe('Dragon');
+});
+
 test('earnings show each month, and the way to the bank', async () => {
   const month = (name: string, sales: number) => ({
     month: name,

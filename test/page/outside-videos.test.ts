@@ -65,6 +65,31 @@ test('news waits for the end of a video', async () => {
   expect(await frame.count()).toBe(0);
 });
 
+test('news waits no longer than a minute for a video that was stopped', async () => {
+  const posts = [post(1, video('a'))];
+  await open(posts, {}, { clock: true });
+  const { page } = panel;
+  await standInForYouTube(page);
+  await page.getByRole('button', { name: 'Play the YouTube' }).click();
+  const frame = page.locator('.vs-outcard iframe');
+  const command = (func: string) =>
+    frame.evaluate((it: HTMLIFrameElement, name) => {
+      it.contentWindow!.postMessage(JSON.stringify({ func: name }), '*');
+    }, func);
+  // Whoever stops it there has the keyboard in it.
+  await frame.focus();
+  await page.getByRole('button', { name: '▶ Play', exact: true }).waitFor({ state: 'hidden' });
+  await panel.stopClock();
+  await command('pauseVideo');
+  await page.getByRole('button', { name: '▶ Play', exact: true }).waitFor();
+  posts.unshift(post(2, 'Dinner is ready!'));
+  await panel.control((it) => it.poll());
+  await page.clock.runFor(50_000);
+  expect(await frame.count()).toBe(1);
+  await page.clock.runFor(15_000);
+  await page.getByText('Dinner is ready!').waitFor();
+});
+
 test('picks are one tile, and play one after the other', async () => {
   const picks = { ...tom, username: 'picks', display_name: ' vellumo picks ' };
   await open([

@@ -52,7 +52,12 @@ async function openSocial(more: Record<string, object> = {}) {
 }
 
 test('the columns show who is there, and lead the panel to them', async () => {
-  const { page, left, right, count } = await openSocial({ '/social/friends/accept': {} });
+  const people = { friends, incoming: [friend('bob'), friend('ann')] };
+  const { page, left, right, count } = await openSocial({
+    '/social/friends': people,
+    '/social/friends/accept': {},
+    '/social/friends/decline': {},
+  });
   const names = await left
     .locator('section:has-text("Friends (13)") [data-user] b')
     .allInnerTexts();
@@ -61,11 +66,21 @@ test('the columns show who is there, and lead the panel to them', async () => {
   for (const text of ['1 member · mod', '📩 2 group invites', 'You: 🎮 Game invite 9+']) {
     expect(texts).toContain(text);
   }
-  await left.getByRole('button', { name: 'Accept' }).click();
-  await expect.poll(() => count('POST /social/friends/accept')).toBe(1);
-
   await left.getByRole('button', { name: 'See all friends' }).click();
-  await page.locator('#spCenter').getByText('Friends (13)').waitFor();
+  const center = page.locator('#spCenter');
+  await center.getByText('Friends (13)').waitFor();
+
+  // What is answered there is answered in the middle, too.
+  for (const [name, request] of [
+    ['Accept', 'accept'],
+    ['No thanks', 'decline'],
+  ] as const) {
+    await center.getByText(`Friend requests (${people.incoming.length})`).waitFor();
+    people.incoming.pop();
+    await left.getByRole('button', { name }).first().click();
+    await expect.poll(() => count(`POST /social/friends/${request}`)).toBe(1);
+  }
+  await center.getByText('Friend requests').waitFor({ state: 'detached' });
 });
 
 test('many redraws of the panel ask once, and a name that is being typed stays', async () => {

@@ -146,6 +146,12 @@ test('tabs tell in full what is new beside the builder, and shortly on the page'
   await alerts.focus();
   await open.control((panel) => panel.setLayout('page'));
   expect(await open.page.evaluate(() => document.activeElement?.textContent)).toContain('Alerts');
+  // What has come while nobody saw them, too.
+  await open.control((panel) => panel.setVisible(false));
+  reactions = 5;
+  await open.control((panel) => panel.poll());
+  await open.control((panel) => panel.setVisible(true));
+  expect(await at('[data-view="feed"] .vs-badge').textContent()).toBe('5');
   // What is seen on the feed is no longer new.
   await open.control((panel) => panel.show('feed'));
   expect(open.unread.at(-1)).toBe(0);

@@ -127,6 +127,139 @@ test('news that is on its way gives way to who begins to choose', async () => {
   await open.page.getByText('Post 2').waitFor();
 });
 
+const PETS = { id: 3, name: 'Pets', avatar: {}, members: 4 };
+const PICTURES = [1, 2, 3].map((id) => ({ id, kind: 'picture', w: 100, h: 100, parts: 1 }));
+
+/** What one may be looking at or have begun, and how it shows that it is still there. */
+const KEPT: [string, ViewName, (page: Page) => unknown, (page: Page) => unknown][] = [
+  [
+    'who is replied to',
+    'post',
+    (page) => page.getByText('↩ Reply').first().click(),
+    (page) => page.getByText('Replying to Tom').waitFor(),
+  ],
+  [
+    'the third picture',
+    'feed',
+    (page) => page.locator('.vs-photostrip').evaluate((strip) => strip.scrollTo(9999, 0)),
+    (page) => page.getByText('3/3').waitFor(),
+  ],
+  [
+    'the groups that were found',
+    'groups',
+    (page) => page.getByRole('button', { name: 'Search', exact: true }).click(),
+    (page) => page.getByText('Pets').waitFor(),
+  ],
+];
+
+test.each(KEPT)('%s stays when the screen is drawn anew', async (_what, view, begin, isThere) => {
+  const comments = [{ ...post(5, 'Which day?'), can_reply: true }];
+  const given = { ...post(1), comments, can_comment: true, photos: PICTURES } as object;
+  const groups: object[] = [];
+  open = await openPanel(
+    replies({
+      'GET /social/feed': () => ({ posts: [given, ...comments.slice(1)], more: false }),
+      'GET /social/posts/1': () => ({ post: given }),
+      'GET /social/groups': () => ({ groups, can_find: true }),
+      'GET /social/groups/find': { groups: [PETS] },
+    }),
+  );
+  await open.control((panel, name) => panel.show(name, 1), view);
+  await begin(open.page);
+  await isThere(open.page);
+  await mark();
+  comments.push({ ...post(6, 'News'), can_reply: true });
+  groups.push({ ...PETS, id: 4, name: 'News', role: 'member', unread: 0 });
+  await poll();
+  await open.page.getByText('News', { exact: true }).waitFor();
+  expect(await isMarked()).toBe(false);
+  await isThere(open.page);
+});
+
+test('on a slow connection a screen that is opened again and again shows once', async () => {
+  const waiting: (() => void)[] = [];
+  const late = (reply: object) => () =>
+    new Promise<object>((give) => waiting.push(() => give(reply)));
+  open = await openPanel(
+    replies({
+      'GET /social/feed': { posts: [], more: false },
+      'GET /social/notifications': late({ items: [{ id: 1, text: 'Hello', at: 1 }] }),
+      'GET /social/posts/1': late({ post: { ...post(1), comments: [], can_comment: true } }),
+    }),
+  );
+  for (const [view, part] of [
+    ['notifs', '.vs-notif'],
+    ['post', '.vs-commentbox'],
+  ] as const) {
+    for (let time = 1; time <= 3; time++) {
+      void open.control((panel, name) => void panel.show(name, 1), view);
+      await expect.poll(() => waiting.length).toBe(time);
+    }
+    for (const answer of waiting.splice(0)) answer();
+    await open.page.locator(part).first().waitFor();
+    expect([view, await open.page.locator(part).count()]).toEqual([view, 1]);
+  }
+});
+
+test('what the server does not answer stays as it was, and the rest goes on', async () => {
+  let lost = /^$/;
+  let pending: object[] = [];
+  const path = 'GET /social/groups/5';
+  const given = replies({
+    'GET /social/feed': { posts: [], more: false },
+    [path]: { group: { ...PETS, id: 5, role: 'owner' }, members: [] },
+    [`${path}/requests`]: {},
+    [`${path}/pending`]: () => ({ posts: pending }),
+    [`${path}/settings`]: { rules: ['Be kind'], questions: [] },
+    [`${path}/weekly`]: { days: ['Monday'], day: 0, topics: ['Builds'], can_edit: true },
+    'GET /social/media/1/part/0': { data: 'AAAA' },
+  });
+  open = await openPanel(async (request, sent) =>
+    lost.test(request) ? { status: 503, j: { error: 'Away.' } } : given(request, sent),
+  );
+  const { page, control } = open;
+  await control((panel) => panel.show('group', 5, 'manage'));
+  await page.getByLabel('Group rules').fill('Be nice');
+  pending = [{ ...post(7), media: PICTURES[0] }];
+  lost = /settings|media/;
+  for (let time = 0; time < 2; time++) await control((panel) => panel.render());
+  await page.getByText('Post 7').waitFor();
+  expect(await page.getByLabel('Group rules').inputValue()).toBe('Be nice');
+  lost = /^$/;
+  await page.getByLabel('Group rules').blur();
+  await poll();
+  await page.locator('.vs-post .vs-media img').waitFor({ state: 'attached' });
+});
+
+test('who turns to “Only me” while older posts are on their way has chosen it', async () => {
+  const posts = Array.from({ length: 40 }, (_, at) => post(40 - at));
+  let second = later<void>();
+  second.give();
+  open = await openPanel(
+    replies({
+      'GET /social/feed': { posts: posts.slice(0, 20), more: true },
+      'GET /social/feed?before=21': async () => {
+        await second.reply;
+        return { posts: posts.slice(20), more: false };
+      },
+    }),
+  );
+  const { page, control } = open;
+  await page.getByText('Show more').click();
+  await page.getByText('Post 1', { exact: true }).waitFor();
+  await page.getByLabel('New post').fill('Dear diary');
+  await body().evaluate((each) => each.scrollTo(0, 50));
+  second = later();
+  const asked = open.asked.length;
+  const drawn = control((panel) => panel.render());
+  await expect.poll(() => open.asked.slice(asked).join()).toContain('before=21');
+  await page.getByRole('radio', { name: 'Only me' }).click();
+  second.give();
+  await drawn;
+  expect(await page.getByRole('radio', { checked: true }).textContent()).toBe('🔒 Only me');
+  expect(await page.getByLabel('New post').inputValue()).toBe('Dear diary');
+});
+
 test('who reads the end of the comments sees the next one come', async () => {
   const comment = (id: number) => post(id, `Comment ${id}`);
   const comments = Array.from({ length: 20 }, (_, at) => comment(at));
@@ -289,6 +422,15 @@ test('words and the keyboard’s place go over to a new drawing, and no tick, li
     await control((panel) => panel.render());
   }
   expect(open.asked.filter(([request]) => request.startsWith('POST'))).toEqual([]);
+
+  // What is saved is no longer being typed.
+  for (const said of ['Meanwhile', 'Saved.']) {
+    await page.getByRole('button', { name: 'Save' }).first().click();
+    await page.getByText(said).waitFor();
+  }
+  settings = { ...settings, rules: ['Mods rule'] };
+  await control((panel) => panel.render());
+  expect(await rules.inputValue()).toBe('Mods rule');
 });
 
 test('where nothing is new, nothing is drawn anew', async () => {
