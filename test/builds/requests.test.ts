@@ -260,6 +260,15 @@ test('while a web game is open, it is the one that is built', async () => {
   const imported = await app.ask((bvl) =>
     bvl.webImport('<!doctype html><html><p>Snake</p></html>', 'Snake'),
   );
+  const versions = () =>
+    app.ask(async (bvl) => {
+      const open = await bvl.myGamesCurrent();
+      const id = (open.ok && open.id) || '';
+      const reply = await bvl.myGamesVersions(id);
+      return { id, versions: reply.ok ? reply.versions : [] };
+    });
+  // It is kept as it came, soon after the answer.
+  await expect.poll(versions).toMatchObject({ versions: [{ label: 'Imported' }] });
   const page = join(imported.ok ? imported.root : '', 'index.html');
   const changed = '<!doctype html><html><p>Snake with hats</p></html>';
   writeFileSync(page, changed);
@@ -277,14 +286,12 @@ test('while a web game is open, it is the one that is built', async () => {
   expect(messagesOf(-1)).not.toContain('a red tower');
   expect(await app.ask((bvl) => bvl.memoryGet())).toMatchObject({ engine: 'web', name: 'Snake' });
   // It has no Undo: whatever was there before a Build is a version.
-  const restored = await app.ask(async (bvl) => {
-    const open = await bvl.myGamesCurrent();
-    const id = (open.ok && open.id) || '';
-    const reply = await bvl.myGamesVersions(id);
-    const versions = reply.ok ? reply.versions : [];
-    const before = versions.find(({ label }) => label === 'Before: make it a worm');
-    return bvl.myGamesRestore(id, before?.v ?? '');
-  });
+  const kept = await versions();
+  const before = kept.versions.find(({ label }) => label === 'Before: make it a worm');
+  const restored = await app.page.evaluate(([id, v]) => window.bvl.myGamesRestore(id, v), [
+    kept.id,
+    before?.v ?? '',
+  ] as const);
   expect(restored).toMatchObject({ ok: true });
   expect(readFileSync(page, 'utf8')).toBe(changed);
   expect(await app.ask((bvl) => bvl.webClose())).toEqual({ ok: true });
