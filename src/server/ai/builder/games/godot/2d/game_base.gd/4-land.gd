@@ -1,0 +1,107 @@
+func add_block(place: Rect2, color: Color, solid := true) -> ColorRect:
+	var face := ColorRect.new()
+	face.position = place.position
+	face.size = place.size
+	face.color = color
+	add_child(face)
+	if solid:
+		var edge := ColorRect.new()
+		edge.size = Vector2(place.size.x, minf(10.0, place.size.y))
+		edge.color = color.lightened(0.3)
+		face.add_child(edge)
+		var body := StaticBody2D.new()
+		var shape := CollisionShape2D.new()
+		shape.shape = RectangleShape2D.new()
+		shape.shape.size = place.size
+		body.position = place.size / 2.0
+		body.add_child(shape)
+		face.add_child(body)
+	return face
+
+
+# From above one does not see the sky, only its light: the blue of the sea, the night, a red evening.
+func _make_light() -> void:
+	var light := CanvasModulate.new()
+	add_child(light)
+	if Settings.WORLD == "water":
+		light.color = Color(0.42, 0.74, 1.2)
+	elif Settings.WORLD in ["space", "lava"]:
+		light.color = Color(0.85, 0.85, 0.95)
+	elif sky.get_luminance() < 0.16:
+		light.color = Color(0.36, 0.42, 0.68)
+		_add_lamp()
+	elif Settings.KIND != "jump":
+		_add_glow(sky)
+
+
+# The hero carries it.
+func _add_lamp() -> void:
+	var lamp := PointLight2D.new()
+	lamp.texture = _round_shine(Color.WHITE, Color.BLACK)
+	lamp.texture_scale = 1.2
+	lamp.color = Color(1.0, 0.85, 0.6)
+	lamp.energy = 0.8
+	player.add_child(lamp)
+
+
+# An unusual sky shines in from all sides; the middle stays clear.
+func _add_glow(sky: Color) -> void:
+	var unlike_day := Vector3(sky.r - DAY.r, sky.g - DAY.g, sky.b - DAY.b).length()
+	var glow := TextureRect.new()
+	glow.texture = _round_shine(Color(sky, 0.0), Color(sky, minf(unlike_day * 0.45, 0.3)))
+	glow.texture.gradient.set_offset(0, 0.6)
+	glow.set_anchors_preset(Control.PRESET_FULL_RECT)
+	glow.mouse_filter = Control.MOUSE_FILTER_IGNORE
+	hud.add_child(glow)
+	hud.move_child(glow, 0)
+
+
+func _round_shine(middle: Color, edge: Color) -> GradientTexture2D:
+	var shine := GradientTexture2D.new()
+	shine.gradient = Gradient.new()
+	shine.gradient.set_color(0, middle)
+	shine.gradient.set_color(1, edge)
+	shine.fill = GradientTexture2D.FILL_RADIAL
+	shine.fill_from = Vector2(0.5, 0.5)
+	shine.fill_to = Vector2(1.0, 0.5)
+	shine.width = 512
+	shine.height = 512
+	return shine
+
+
+func _make_weather() -> void:
+	if Settings.WEATHER == "none":
+		return
+	var snow := Settings.WEATHER == "snow"
+	var flakes := CPUParticles2D.new()
+	flakes.amount = 160
+	flakes.lifetime = 6.0 if snow else 1.2
+	flakes.preprocess = flakes.lifetime
+	flakes.emission_shape = CPUParticles2D.EMISSION_SHAPE_RECTANGLE
+	flakes.emission_rect_extents = Vector2(900, 10)
+	flakes.position = Vector2(0, -460)
+	flakes.direction = Vector2(0.1, 1)
+	flakes.spread = 8.0
+	flakes.gravity = Vector2.ZERO
+	flakes.initial_velocity_min = 110.0 if snow else 800.0
+	flakes.initial_velocity_max = 190.0 if snow else 1000.0
+	flakes.scale_amount_min = 4.0 if snow else 3.0
+	flakes.scale_amount_max = 8.0 if snow else 4.0
+	flakes.color = Color.WHITE if snow else Color(0.65, 0.82, 1.0)
+	flakes.z_index = 20
+	player.add_child(flakes)
+
+
+func _make_shine(thing: Node2D) -> void:
+	thing.material = CanvasItemMaterial.new()
+	thing.material.light_mode = CanvasItemMaterial.LIGHT_MODE_UNSHADED
+
+
+func _add_picture(look: Dictionary, at: Vector2) -> Node2D:
+	var thing := Looks.make(look)
+	# In the blue of the sea one would hardly see who is there.
+	if Settings.WORLD == "water":
+		_make_shine(thing)
+	thing.position = at
+	add_child(thing)
+	return thing
