@@ -211,7 +211,7 @@ function playersWords(content: string): string {
     .replace(QUICK, '')
     .trim();
   const [picture] = PICTURE.exec(content) ?? [];
-  if (!picture) return own;
+  if (!picture || own.length > LONGEST_TYPED) return own;
   const pieces = own.split(/[.!?,]+\s*|\s+and\s+/).filter(Boolean);
   const isLike = pieces.map((piece) => LIKE_PICTURE.test(plain(piece)));
   if (!isLike.includes(true)) return own;

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { measureWork } from '../../../../test/helpers/processes';
 import { chatAnswer } from './chat';
+import { editCalls } from './code/edits';
 import { tune } from './code/tune';
 import { changeGame, newGame } from './wish';
 
@@ -18,12 +19,19 @@ test.each([
   'is so ',
   'make it ',
   'cat that ',
+  'let a = 4;',
+  'fillStyle = "red"; ball()\n',
 ])('%j, again and again, is read at once', (piece) => {
   const long = piece.repeat(200_000 / piece.length);
   const worked = measureWork();
-  chatAnswer([{ role: 'user', content: `What is this page? ${long}\nx` }]);
-  const { said } = tune(`${long}\nlet coins = 4;`, 'add 10 coins');
+  const withPicture = `${long.slice(0, 90_000)}\nx\n\n[The player attached a picture.`;
+  for (const text of [`${long}\nx`, withPicture]) {
+    chatAnswer([{ role: 'user', content: `What is this page? ${text}` }]);
+  }
+  const page = `${long}\nlet coins = 4;`;
+  const { said, edits } = tune(page, 'add 10 coins');
   expect(said).toEqual(['There are 10 coins now.']);
+  editCalls('index.html', page, [...edits, ...tune(page, 'make the ball blue').edits]);
   changeGame(newGame(`a cat ${long}`), `make the cat ${long}`);
   expect(worked()).toBeLessThan(5000);
 });

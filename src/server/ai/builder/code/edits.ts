@@ -14,8 +14,9 @@ export interface Edit {
 export function editCalls(path: string, source: string, edits: Edit[]): Call[] {
   const spans: { start: number; end: number; edits: Edit[] }[] = [];
   for (const edit of edits.toSorted((a, b) => a.at - b.at)) {
-    const span = { ...uniqueSpan(source, edit), edits: [edit] };
     const last = spans.at(-1);
+    const span =
+      last && edit.end <= last.end ? last : { ...uniqueSpan(source, edit), edits: [edit] };
     if (last && span.start <= last.end) {
       last.end = Math.max(last.end, span.end);
       last.edits.push(edit);
@@ -29,12 +30,17 @@ export function editCalls(path: string, source: string, edits: Edit[]): Call[] {
 }
 
 export function applyEdits(source: string, edits: Edit[]): string {
-  return edits
-    .toSorted((a, b) => b.at - a.at)
-    .reduce(
-      (text, { at, end, text: piece }) => text.slice(0, at) + piece + text.slice(end),
-      source,
-    );
+  let done = 0;
+  // Of two at one place, the later one stands first.
+  const pieces = edits
+    .toReversed()
+    .toSorted((a, b) => a.at - b.at)
+    .map(({ at, end, text }) => {
+      const piece = source.slice(done, at) + text;
+      done = end;
+      return piece;
+    });
+  return pieces.join('') + source.slice(done);
 }
 
 function uniqueSpan(source: string, { at, end }: Edit): { start: number; end: number } {
@@ -47,7 +53,7 @@ function uniqueSpan(source: string, { at, end }: Edit): { start: number; end: nu
   return { start: from, end: to };
 }
 
-export function lineEnd(source: string, at: number): number {
+function lineEnd(source: string, at: number): number {
   const end = source.indexOf('\n', at);
   return end < 0 ? source.length : end;
 }

@@ -1,5 +1,4 @@
 import { inWords } from '../words/emoji';
-import { lineEnd } from './edits';
 
 /** A number or a colour in a source text, with the words that tell what it is for. */
 export interface Found {
@@ -105,6 +104,9 @@ function pausesIn(source: string) {
 /** What belongs to a value stands no further from it than this, however long the page is. */
 const REACH = 10_000;
 
+/** The lines beside it begin and end no further away. */
+const BESIDE = 500;
+
 /** Where the bracket closes that was opened before `start`. */
 function closingAt(text: string, start: number): number {
   let open = 1;
@@ -156,7 +158,7 @@ function paintedWith(source: string, at: number): Map<string, number> {
   const behind = source.slice(Math.max(0, at - REACH), at);
   // A comment tells of what is drawn after it.
   const next = rest.search(
-    /(?:[^;}\n]{0,200}\{\s*)?[\w.]*\b(?:fill|stroke)Style\s*=|\n\}|\bfunction\s+\w|\n\s*\/\//,
+    /(?:[^;}\n]{0,200}\{\s*)?[\w.]*\b(?:fill|stroke)Style\s*=|\n\}|\bfunction\s+\w|\n[ \t]*\/\//,
   );
   const near = new Map<string, number>();
   const before = behind.split('\n').at(-2) ?? '';
@@ -164,8 +166,15 @@ function paintedWith(source: string, at: number): Map<string, number> {
   const owner = behind.match(/function\s[^\n]*/g)?.at(-1) ?? '';
   for (const word of wordsIn(owner)) near.set(word, 2);
   // "enemies.forEach((each) => {"
-  const around = /[^;}\n]{0,200}\{[^;{}]*$/.exec(behind)?.[0] ?? '';
-  for (const word of wordsIn(around)) near.set(word, 3);
+  const [block = ''] = /\{[^;{}]*$/.exec(behind) ?? [];
+  const opening =
+    block &&
+    behind
+      .slice(0, -block.length)
+      .slice(-200)
+      .split(/[;}\n]/)
+      .at(-1);
+  for (const word of wordsIn(`${opening}${block}`)) near.set(word, 3);
   for (const word of wordsIn(rest.slice(0, next < 0 ? 300 : next))) near.set(word, 3);
   return near;
 }
@@ -175,16 +184,16 @@ export const BELONGS = 2;
 
 /** Its statement tells most, then the object, function or loop that it belongs to, then the lines beside it. */
 function nearWords(source: string, at: number): Map<string, number> {
-  const start = source.lastIndexOf('\n', at - 1) + 1;
-  const end = lineEnd(source, at);
-  const line = source.slice(start, end);
-  const before = source.slice(source.lastIndexOf('\n', start - 2) + 1, start);
-  const after = source.slice(end, lineEnd(source, end + 1));
+  // Some pages are one endless line.
+  const behind = source.slice(Math.max(0, at - BESIDE), at).split('\n');
+  const ahead = source.slice(at, at + BESIDE).split('\n');
+  const line = `${behind.at(-1)}${ahead[0]}`;
   const isLoop = /^\W*(?:for|while)\b/.test(line);
-  const own = isLoop ? line : statementAt(line, at - start);
+  const own = isLoop ? line : statementAt(line, behind.at(-1)!.length);
   const owner = ownerOf(source.slice(Math.max(0, at - REACH), at));
   const near = new Map<string, number>();
-  for (const word of wordsIn(`${before} ${line} ${after}`)) near.set(word, 1);
+  const after = ahead[1] ?? '';
+  for (const word of wordsIn(`${behind.at(-2) ?? ''} ${line} ${after}`)) near.set(word, 1);
   for (const word of wordsIn(isLoop ? `${owner} ${after}` : owner)) near.set(word, BELONGS);
   for (const word of wordsIn(own)) near.set(word, 3);
   return near;
