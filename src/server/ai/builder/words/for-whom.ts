@@ -5,7 +5,7 @@ import { anywhere, reword } from './wordings';
 
 const ONE_AGE = '(?:\\d+|two|three|four|five|six|seven|eight|nine|ten|eleven|twelve)';
 /** "4 to 6", "5 and 7" */
-const AGE = `${ONE_AGE}(?:(?: ?(?:to|and|or|-|,) ?)${ONE_AGE})*`;
+const AGE = `${ONE_AGE}(?: ?(?:to|and|or|-) ?${ONE_AGE})*`;
 const YEARS = '(?:[ -]?(?:years?|yrs?|yo)\\b)(?:[ -]olds?\\b)?';
 const KINDS: Record<string, string> = {
   NAME: '[a-z]+',

@@ -156,14 +156,15 @@ export function asUsual(
     ];
   }
   const [usual] = settings.ENEMIES;
-  // Whom one catches does not hunt as well.
-  const isSought = (name: string) => settings.ITEMS.some((it) => isSameCreature(name, it.name));
+  // Neither the hero nor whom one catches hunts as well.
+  const isElse = (name: string) =>
+    name === settings.HERO.name || settings.ITEMS.some((it) => isSameCreature(name, it.name));
   if (free('ENEMIES') && KIND === 'jump' && settings.DANGER.name === 'traffic') {
     settings.ENEMIES = ['car', 'truck', 'bus'].map((name) => ({ ...creature(name)!, count: 3 }));
   } else if (free('ENEMIES') && usual && KIND !== 'race') {
     const own = foe && !isThere(foe) ? foe : usual.name;
-    const after = [own, usual.name, 'skeleton', 'wolf'].find((name) => !isSought(name))!;
-    if (after !== usual.name)
+    const after = [own, usual.name, 'skeleton', 'wolf'].find((name) => !isElse(name));
+    if (after && after !== usual.name)
       settings.ENEMIES = [{ ...creature(after)!, mood: 'cross', count: usual.count }];
   }
   // Nobody flees the police in a police car.
