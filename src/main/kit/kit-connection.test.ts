@@ -88,6 +88,12 @@ test('a wish for the kit opens the game only after its work, and is done once a 
   await reply(conn, scene(`[ext_resource path="${path}"]`));
   expect(conn.kitCompletion!()).toBeNull();
   expect(told.at(-1)).toMatchObject({ project_assets: [path], referenced_in_game: true });
+
+  // Now there is something of the kit that a wish may mean.
+  conn.kitBegin!('make the KIT chest bigger', owner.messages, { continuation: false });
+  expect(conn.kitCompletion!()).toBeNull();
+  conn.kitBegin!('add a KIT lamp', owner.messages, { continuation: false });
+  expect(conn.kitCompletion!()).toContain('KIT request incomplete');
 });
 
 test('an AI that does not listen ends the Build at its second reply', async () => {
