@@ -8,9 +8,12 @@ const READ_A_SECOND = 50_000;
 const KNOWN_TEXTS = 2000;
 const DEPTH_MAX = 50;
 
-/** What games call things by: places, names with a number, colors, squares of a board, long mixed words. */
+/** A place or a size in whole numbers, unless the game says that somebody has typed it. */
+const PLACE = /^(?:-?(?:0|[1-9]\d{0,3})(?: |$)){2,3}$/;
+const TYPED = /chat|say|said|talk|text|message|msg|name/i;
+/** What games call things by: rows of numbers, names with one, colors, squares of a board, long mixed words. */
 const CODES =
-  /^-?\d{1,4} -?\d{1,4}$|^-?\d+(?:[;|]-?\d+)+$|(?<=^[a-z]+_)\d+$|#[\da-f]{6,8}\b|\b(?:[a-h][1-8]){2,}\b|[\w+/=-]{24,}/gi;
+  /^-?\d+(?:[;|]-?\d+)+$|(?<=^[a-z]+_)\d+$|#[\da-f]{6,8}\b|\b(?:[a-h][1-8]){2,}\b|[\w+/=-]{24,}/gi;
 const MIXED = /(?:(?:[a-z]\d|\d[a-z]).*?){4}/i;
 
 /**
@@ -26,7 +29,7 @@ export function createRelayFilter(now: () => number) {
   /** `name`: what the game calls it, such as a "seed" or a "score". */
   const isFitText = (text: string, name = ''): boolean => {
     const all = `${name} ${text}`;
-    if (known.has(all)) return true;
+    if (known.has(all) || (PLACE.test(text) && !TYPED.test(name))) return true;
     const plain = text.replace(CODES, (code) =>
       code.length < 24 || MIXED.test(code) ? ' ' : code,
     );
