@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { POST_MAX } from '../../src/common/social/feed';
 import { befriend, openKid, teen } from './people';
 import { publishPack } from './publish-pack';
 import { useServer } from './use-server';
@@ -42,6 +43,8 @@ test('videos of other sites play in posts, and reach a kid only where a parent a
   const words = async (who: typeof ann) => (await who('GET /social/feed')).j.posts[0].text;
   expect(await words(zoe)).toBe('Watch https://www.youtube.com/watch?v=dQw4w9WgXcQ');
   expect(await words(mia)).toBe('Watch');
+  const full = `${'a'.repeat(POST_MAX - 30)} https://youtu.be/dQw4w9WgXcQ`;
+  expect((await ann('POST /social/posts', { text: full })).status).toBe(200);
   for (const [who, text] of [
     [mia, `https://${video}`],
     [ann, 'https://vm.tiktok.com/ZMabc/'],

@@ -11,7 +11,7 @@ export interface SharedVideo {
 }
 
 const LINK = /\bhttps?:\/\/[^\s<>"'`]+/gi;
-const TAIL = /[).,!?]+$/;
+const TAIL = /(?<![).,!?])[).,!?]+$/;
 const MOST = 3;
 
 const YOUTUBE = ['youtu.be', 'youtube.com', 'youtube-nocookie.com'];

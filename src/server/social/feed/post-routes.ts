@@ -13,7 +13,12 @@ import {
   POST_MAX,
   TAG,
 } from '../../../common/social/feed';
-import { hasShortLink, plainVideoLinks, vidParse } from '../../../common/social/outside-video';
+import {
+  hasShortLink,
+  plainVideoLinks,
+  textNoVids,
+  vidParse,
+} from '../../../common/social/outside-video';
 import type { Account } from '../../accounts/accounts';
 import {
   type Answer,
@@ -90,7 +95,7 @@ export function postRoutes(social: Social, feed: Feed): SocialRoutes {
 
       const words = plainVideoLinks(text(body.text).trim());
       if (!words) return EMPTY;
-      if (words.length > POST_MAX) return TOO_LONG;
+      if (textNoVids(words).length > POST_MAX) return TOO_LONG;
       const poll = pollIn(body.poll);
       if (poll === 'wrong') return refuse(400, POLL_PROBLEM);
       const problem = problemIn(account, [words, ...(poll?.options ?? [])].join('\n'));
@@ -123,7 +128,8 @@ export function postRoutes(social: Social, feed: Feed): SocialRoutes {
       if (!feed.mayWriteBelow(account, post)) return MUTED;
       const words = plainVideoLinks(text(body.text).trim());
       if (!words && post.kind === 'text') return EMPTY;
-      if (words.length > (post.kind === 'media' ? CAPTION_MAX : POST_MAX)) return TOO_LONG;
+      const longest = post.kind === 'media' ? CAPTION_MAX : POST_MAX;
+      if (textNoVids(words).length > longest) return TOO_LONG;
       const problem = problemIn(account, words);
       if (problem) return problem;
       feed.posts.setText(post.id, words);
