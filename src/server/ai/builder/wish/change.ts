@@ -217,7 +217,7 @@ function placeOf(settings: Settings, noun: Noun): [Crowd, Look | Item] | null {
   if (item && !(world && noun.isOne)) return ['ITEMS', { ...item, ...colored(noun) }];
   if (!who) return null;
   const there = crowdOf(settings, noun);
-  if (there === 'ITEMS' && noun.mood !== 'cross') return [there, friendItem(lookOf(noun))];
+  if (there === 'ITEMS' && !noun.mood) return [there, friendItem(lookOf(noun))];
   // Whoever is in a race drives along; "my dog" is nobody to race against.
   const isMyPet = noun.isMine && noun.isOne && noun.mood !== 'cross';
   const isRival = !isMyPet && (settings.KIND === 'race' || there === 'ENEMIES' || isFoe(noun));

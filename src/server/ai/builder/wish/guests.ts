@@ -16,8 +16,9 @@ const FOUND = /^(?:coin|star|gem|diamond|heart|key|treasure|moon)$/;
 export function addGuest(settings: Settings, noun: Noun, adds: boolean): Told[] | null {
   const { creature: who, item, isMine, word, part } = noun;
   const host = settings.ITEMS.find(({ deed }) => deed);
-  // Whoever hunts or helps the hero does so, however many they are.
-  if (!host?.deed || /^(?:ENEMIES|FRIENDS)$/.test(crowdOf(settings, noun) ?? '')) return null;
+  // Whoever hunts or helps the hero is no guest, however many they are.
+  const isNoGuest = noun.mood || /^(?:ENEMIES|FRIENDS)$/.test(crowdOf(settings, noun) ?? '');
+  if (!host?.deed || isNoGuest) return null;
   const there = settings.ITEMS.find(({ name, plural }) => name === word || plural === word);
   if (there)
     return [

@@ -38,9 +38,9 @@ const AT_THE_END = /\bat the (?:very )?(?:end|finish)\b/;
 const BEHIND = / (?:(?:that|who|which|and|so) )?(?:(?:it|he|she|they) )?(.*)$/;
 /** "that chases me", "who wants to eat you" */
 const HUNTS =
-  /^(?:(?:is|are|will|can|always|wants?|tries|try|to|should|must|has|have) )*(?:chas|attack|hunt|catch|eat|bit|hurt|kill|fight|shoot|scar|steal|run(?:s|ning)? after|get)\w* (?:after )?(?:me|you|us|him|her|everyone|people|(?:my|the) \w+)(?: away)?$/;
+  /^(?:(?:is|are|will|can|always|wants?|tries|try|to|should|must|has|have) )*(?:chas|attack|hunt|catch|eat|bit|hurt|kill|fight|shoot|scar|steal|run(?:s|ning)? after|get)\w* (?:after )?(?:me|you|us|him|her|everyone|people|(?:my|the) \w+)(?: away)?$|^(?:attack|hunt|fight)s?$/;
 const HELPS =
-  /^(?:(?:is|are|will|can|always|wants?|to|should) )*(?:follow|help|come|go|walk|play|protect|run|fl|love)\w* (?:along )?(?:with |around |beside |next to |behind )?(?:me|you|us|him|her|the \w+|along|around|behind)(?: along| around)?$|^(?:is|are) (?:my |a |her |his )?(?:nice|friendly|good|friends?|baby|kind)$/;
+  /^(?:(?:is|are|will|can|always|wants?|to|should) )*(?:follow|help|come|go|walk|play|protect|run|fl|love)\w* (?:along )?(?:with |around |beside |next to |behind )?(?:me|you|us|him|her|the \w+|along|around|behind)(?: along| around)?$|^(?:is|are) (?:my |a |her |his )?(?:nice|friendly|good|friends?|baby|kind)$|^helps?$/;
 const HARMLESS =
   /^(?:should|do|does|ca|wo|is|are|would)?nt (?:\w+ )?(?:hurt|chas|attack|kill|eat|touch|get|catch|bit|follow|scar|bump)\w*(?: (?:into )?(?:me|you|us|him|her|anyone|anybody|people|it))?$/;
 
