@@ -36,10 +36,13 @@ export function groupsMeant(settings: Settings, crowd: Crowd, noun: Noun): Group
 
 /** The crowd in which the player's words name somebody; null when nobody is meant. */
 export function crowdOf(settings: Settings, noun: Noun): Crowd | null {
-  const named = CROWDS.filter((crowd) => groupsMeant(settings, crowd, noun).length > 0);
-  // "fewer ghosts", of ghosts to catch and an angry ghost
+  return CROWDS.find((crowd) => groupsMeant(settings, crowd, noun).length > 0) ?? null;
+}
+
+/** The same where more or fewer are to be there: "fewer ghosts" means those to catch, and not an angry ghost. */
+export function crowdCalled(settings: Settings, noun: Noun): Crowd | null {
   const isSo = ({ name, plural }: Look | Item) => name === noun.word || plural === noun.word;
-  return named.find((crowd) => settings[crowd].some(isSo)) ?? named[0] ?? null;
+  return CROWDS.find((crowd) => settings[crowd].some(isSo)) ?? crowdOf(settings, noun);
 }
 
 /** "The dogs are", "The boss is" */
