@@ -209,6 +209,20 @@ test('a composer keeps all that it holds until it is sent, each account’s for 
   expect(await page.evaluate(() => localStorage.getItem('bvl.draft.ann.feed'))).toBeNull();
 });
 
+test('words for “Only me” stay that without storage, too', async () => {
+  const { page, control } = await open(feed(post(1)));
+  await page.evaluate(() => {
+    Storage.prototype.setItem = () => {
+      throw new DOMException('Full.', 'QuotaExceededError');
+    };
+  });
+  await page.getByLabel('New post').fill('Only for my diary');
+  await page.getByRole('radio', { name: 'Only me' }).click();
+  await control((panel) => panel.render());
+  expect(await page.getByLabel('New post').inputValue()).toBe('Only for my diary');
+  expect(await page.getByRole('radio', { checked: true }).textContent()).toBe('🔒 Only me');
+});
+
 test('a post about a game leaves those alone that were begun, and is shared outside only by itself', async () => {
   const late: (() => void)[] = [];
   let next = 1;

@@ -1,6 +1,7 @@
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import type { SocialController } from '../../src/renderer/social';
+import { JPEG } from '../helpers/clip';
 import { standInForYouTube } from '../helpers/youtube';
 import { type LocalServer, localServer } from '../server/local-server';
 import { befriend, type Person, teen } from '../server/people';
@@ -141,7 +142,7 @@ test.each(SAID)('%s is there as often as it was said', async (_what, words, ...m
   expect(await all()).toHaveLength(5);
 });
 
-test('a playlist, a song in it and a folder are there once, and can be seen', async () => {
+test('a playlist, a song in it, a folder, an album and a picture are there once', async () => {
   const panel: TestPanel = await open((each) => each.show('watch'));
   const { page, control } = panel;
   await standInForYouTube(page);
@@ -168,6 +169,23 @@ test('a playlist, a song in it and a folder are there once, and can be seen', as
   await page.getByLabel('Folder name').fill('Cats');
   await twice(() => button(page, 'Make folder').click());
   await page.getByRole('tab', { name: '📁 Cats · 0', selected: true }).waitFor();
+
+  await control((each) => each.show('profile', 'ann'));
+  await button(page, '+ New album').click();
+  await page.getByLabel('Album name').fill('Lake');
+  await twice(() => button(page, 'Make album').click());
+  await page.getByText('Lake').first().waitFor();
+  const before = (await postsOf('GET /social/feed')).length;
+  await control((each) => each.show('feed'));
+  await button(page, '📷 Photo / video').click();
+  const buffer = Buffer.from(JPEG.split(',')[1]!, 'base64');
+  await page
+    .getByLabel(/^Pick a picture or video/)
+    .setInputFiles({ name: '1.jpg', mimeType: 'image/jpeg', buffer });
+  await twice(() => button(page, 'Share').click());
+  await page.getByRole('dialog').waitFor({ state: 'detached' });
+  expect(await postsOf('GET /social/feed')).toHaveLength(before + 1);
+  expect((await ann('GET /social/albums/ann')).j.albums).toHaveLength(1);
   expect((await ann('GET /playlists')).j.playlists).toMatchObject([{ name: 'Party', count: 1 }]);
   expect((await ann('GET /social/saved/folders')).j.folders).toHaveLength(1);
 });

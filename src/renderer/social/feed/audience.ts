@@ -76,7 +76,8 @@ export function privacyPicker(panel: Panel, changed?: () => void): PrivacyPicker
     body: () => (audience.group ? { group_id: audience.group.id } : { privacy: audience.privacy }),
     reset: () => show({ privacy: 'friends' }),
     read: () => audience,
-    restore: (kept) => show(isKid ? { privacy: kept.privacy } : kept),
+    // Whoever may post to no group any more has not written it for all friends.
+    restore: (kept) => show(isKid && kept.group ? { privacy: 'me' } : kept),
   };
 }
 

@@ -107,7 +107,7 @@ export function composer(panel: Panel, group?: number | null): HTMLElement {
     const words = isForFriends ? oneLine() : '';
     mediaDialog(panel, 'post', words, () => {
       // Others may have been written since.
-      if (box.isConnected && oneLine() === words) empty();
+      if (oneLine() === words) empty();
     });
   };
   rest.addEventListener('input', () => draft.keep());

@@ -31,6 +31,8 @@ const keyOf = ({ me }: Panel['state'], context: string): string =>
 
 /** The key of each text box, and what stores all that its composer holds. */
 const boxes = new WeakMap<Element, { key: string; store(): void }>();
+/** Where storage is full or off, a draft is kept as long as the page. */
+const unstored = new Map<string, string>();
 /** What was typed a moment ago and is not stored yet, by key. */
 const waiting = new Map<string, { timer: ReturnType<typeof setTimeout>; store(): void }>();
 
@@ -92,9 +94,10 @@ export function keepDraft(
     keep,
     clear() {
       const sent = box.value;
+      waiting.get(key)?.store();
+      // Others may have been written since, in a box that has taken the place of this one.
+      if (readDraft(key)?.text === sent) bringBack(key);
       for (const each of [box, ...boxesOf(key, document)]) if (each.value === sent) each.value = '';
-      forget();
-      bringBack(key);
     },
   };
 }
@@ -119,21 +122,23 @@ function bringBack(key: string): void {
 
 function readDraft(key: string): KeptDraft | null {
   try {
-    const kept = JSON.parse(localStorage.getItem(key) ?? 'null') as KeptDraft | null;
+    const text = unstored.get(key) ?? localStorage.getItem(key) ?? 'null';
+    const kept = JSON.parse(text) as KeptDraft | null;
     if (typeof kept?.text !== 'string') return null;
     if (Date.now() - kept.at <= WEEK_MS) return kept;
     localStorage.removeItem(key);
   } catch {
-    // Without storage nothing is kept.
+    // Without storage there is nothing from before.
   }
   return null;
 }
 
 function write(key: string, draft: KeptDraft | null): void {
+  unstored.delete(key);
   try {
     if (draft) localStorage.setItem(key, JSON.stringify(draft));
     else localStorage.removeItem(key);
   } catch {
-    // Without storage nothing is kept.
+    if (draft) unstored.set(key, JSON.stringify(draft));
   }
 }

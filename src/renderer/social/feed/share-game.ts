@@ -52,7 +52,7 @@ export async function posted(
 }
 
 /** What a post is made of: words, or a game. */
-type NewPost = { group_id?: number } & ({ text: string } | { game_id: string });
+export type NewPost = { group_id?: number } & ({ text: string } | { game_id: string });
 
 /** Posts to the feed, or to a group. */
 export function sendPost(panel: Panel, body: NewPost) {

@@ -2,6 +2,7 @@ import { ALBUM_NAME_MAX, type Album } from '../../../common/social/media';
 import { h } from '../../elements';
 import { cancelRow, closeLayer, closeRow, dialog } from '../frame/dialogs';
 import { errText, flash } from '../frame/notes';
+import { sendOnce } from '../frame/send-once';
 import type { Panel } from '../panel';
 import { mediaPic } from './load-media';
 
@@ -85,9 +86,13 @@ export function albumName(
   form.onsubmit = async (event) => {
     event.preventDefault();
     save.disabled = true;
-    const reply = await panel.call(album ? `/social/albums/${album.id}/rename` : '/social/albums', {
-      method: 'POST',
-      body: { name: field.value },
+    const path = album ? (`/social/albums/${album.id}/rename` as const) : '/social/albums';
+    const place = `/social/albums/${panel.state.me?.username ?? ''}` as const;
+    const name = field.value.trim();
+    const reply = await sendOnce(panel, path, { name }, place, ({ albums }) => {
+      // An older one of that name has pictures in it, or is as good.
+      const made = albums?.find((each) => each.name === name && each.count === 0);
+      return !album && made ? { album: made } : null;
     });
     save.disabled = false;
     if (!reply.ok) {
@@ -95,8 +100,7 @@ export function albumName(
       return;
     }
     if (box.isConnected) closeLayer(panel);
-    const { album: named, name = '' } = reply.j;
-    done(named ?? { ...album!, name });
+    done(reply.j.album ?? { ...album!, name: reply.j.name ?? name });
   };
   const box = dialog(panel, album ? '✏️ Rename album' : '🖼️ New album', form);
   field.focus();

@@ -4,6 +4,7 @@ import { h } from '../../elements';
 import { offerKeyboard } from '../../typed-words';
 import { showNewPost } from '../feed/share-game';
 import { closeLayer, dialog, onDialogEnd } from '../frame/dialogs';
+import { flash } from '../frame/notes';
 import type { Panel } from '../panel';
 import { pictureJpeg } from './jpeg';
 import {
@@ -277,6 +278,8 @@ export function mediaDialog(
     } catch (error) {
       if (!(error instanceof UploadProblem)) throw error;
       setBusy(false);
+      // Whoever did not wait for the end has closed it.
+      if (!box.isConnected) flash(panel, error.message, 'vs-err');
       say(error.message, 'vs-err');
       offerKeyboard(share);
     }

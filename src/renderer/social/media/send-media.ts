@@ -1,6 +1,8 @@
+import type { Post } from '../../../common/social/feed';
 import type { MediaLimits, Uploaded } from '../../../common/social/media';
 import type { ReplyTo } from '../../../common/social/replies';
 import { errText } from '../frame/notes';
+import { sendOnce } from '../frame/send-once';
 import type { Panel } from '../panel';
 import { pictureJpeg } from './jpeg';
 import { hundredths, videoFrames } from './video-frames';
@@ -63,7 +65,15 @@ export async function sendPicture(
   say('Getting your picture ready…');
   const { url: image } = await readable(pictureJpeg(file, LARGEST_SIDE), READING.picture);
   say('🛡️ Our safety check is looking at it…');
-  return approved(await send(panel, '/social/media', { kind: 'picture', ...as, image }));
+  const body = { kind: 'picture', ...as, image };
+  const reply = await sendOnce(panel, '/social/media', body, '/social/feed', ({ posts }, isNew) => {
+    const isIt = ({ kind, mine, text }: Post) => mine && kind === 'media' && text === as.caption;
+    return !as.story && posts?.some((each) => isIt(each) && isNew(each))
+      ? { status: 'approved' }
+      : null;
+  });
+  if (!reply.ok) throw new UploadProblem(errText(reply));
+  return approved(reply.j);
 }
 
 /** Answers whether it became a story. */

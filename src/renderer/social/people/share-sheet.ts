@@ -1,6 +1,7 @@
 import type { ReplyOf } from '../../../common/server-reply';
 import { BRAND } from '../../../common/social/people';
 import { h } from '../../elements';
+import { type NewPost, sendPost } from '../feed/share-game';
 import { loadMe } from '../frame/account';
 import { dialog, doneRow } from '../frame/dialogs';
 import { fbInvite } from '../frame/facebook-invite';
@@ -103,8 +104,8 @@ function resultLine(): [HTMLElement, Tell] {
 
 // ---- To the feed ----
 
-async function post(panel: Panel, body: unknown, tell: Tell): Promise<boolean> {
-  const reply = await panel.call('/social/posts', { method: 'POST', body });
+async function post(panel: Panel, body: NewPost, tell: Tell): Promise<boolean> {
+  const reply = await sendPost(panel, body);
   tell(reply.ok ? POSTED : errText(reply), reply.ok);
   return reply.ok;
 }
