@@ -15,7 +15,9 @@ const TO_CALL = (() => {
   return new RegExp(`(?:${call}${me}?\\b|${number})${between}${digits}|${digits}${behind}`, 'giu');
 })();
 
-const DATE = /(?<!\d)\d{1,2}([-./])\d{1,2}\1(?:19|20)\d\d(?!\d)/g;
+/** A day, or from when to when. */
+const DATE =
+  /(?<!\d)\d{1,2}([-./])\d{1,2}\1(?:19|20)\d\d(?!\d)|(?<!\d[ .:-]?)(?:1?\d|2[0-3])([.:])[0-5]\d ?- ?(?:1?\d|2[0-3])\2[0-5]\d(?![ .:-]?\d)/g;
 /** Two small numbers with a sign between, such as a result or a time; decimals; what is below zero. */
 const SMALL =
   /(?<!\d[-.:]?)(?:\d{1,2}(?:-| ?: ?)\d{1,2}|(?<!\d )\d{1,2} - \d{1,2}(?! \d)|(?:0|[1-9]\d*)\.\d+|\d\d\.\d\d)(?![-.:]?\d)|(?<=^|[\s,;(])-\d{1,4}(?![\d-])/g;
@@ -42,8 +44,8 @@ const LIKELY = new RegExp(
   'g',
 );
 /** So many coins, a score or a seed: what says that, is none. Some words only look like a plural. */
-const COUNTS =
-  /^ ?(?:(?!th|guys|boys|girls|lets|yours|works|always)\p{L}{3,}s|gold|xp|robux|money|people|damage|hp|km)\b/iu;
+export const COUNTED = String.raw`(?:(?!th|guys|boys|girls|lets|yours|works|always)\p{L}{3,}s|gold|xp|robux|money|people|damage|hp|km)\b`;
+const COUNTS = new RegExp(`^ ?${COUNTED}`, 'iu');
 const IS =
   /\b(?:(?:high ?)?score[ds]?|records?|points|marks?|grades?|dice|rolled|stars|ratings?|levels?|(?:rbxasset)?ids?|songs?|seed|base|spawn|coords|tp)\b/i;
 const AMOUNT = /\b(?:got|have|has|had|made|won|need) $/i;
@@ -52,8 +54,10 @@ const NEAR = 20;
 /** Whether there is a phone number in a text, in words, too. `read` is the text as people read it. */
 export function hasPhoneNumber(read: string): boolean {
   const text = inDigits(read).replace(DATE, 'x');
-  const isAny = (found: RegExpMatchArray | null) => found?.some((each) => !isCounting(each));
-  if (isAny(text.match(TO_CALL))) return true;
+  const isAny = (found?: string[] | null) => found?.some((each) => !isCounting(each));
+  // "Guess the number 2, 4, 8, 16, 32, 64" calls nobody.
+  const isPuzzle = (found: string) => found.split(',').length > 4 && isRow(found);
+  if (isAny(text.match(TO_CALL)?.filter((found) => !isPuzzle(found)))) return true;
   const blocks = inBlocks(text.replace(SMALL, 'x'));
   if (SURE.some((pattern) => isAny(blocks.match(pattern)))) return true;
   return Array.from(blocks.matchAll(LIKELY)).some(({ 0: found, index }) => {

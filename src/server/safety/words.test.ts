@@ -113,6 +113,9 @@ const HARMLESS = {
     play song 5410086218
     rbxassetid://4543649792
     Round 1: 34 56 21 then 78
+    call me 16:30 - 17:00
+    text me 16.30-17.00 in the game
+    guess the number 2, 4, 8, 16, 32, 64
     first 613 coins, then 555, then 1199`,
   places: `
     Main street level 3
@@ -164,6 +167,22 @@ const HARMLESS = {
     we live 10 min drive away from the beach
     My house is pretty close to yours
     we live in a nice place
+    Zombie Escape 2 Haunted Hill
+    Level 12 Haunted Hill
+    level 5 candy lane
+    I beat 100 on rocket road
+    45 seconds forest road
+    i need 250 forest road coins
+    2 player street race
+    there are 3 new street lights in my town
+    we made 4 vegetable gardens
+    5 little street cats
+    my time is 1:20 forest road
+    in 1666 pudding lane burned
+    press 2 city street
+    gta 5 city street
+    a 60 fps road game
+    2 top lane 1 mid lane
     my house is 20 blocks wide
     my street is full of snow
     my zip is stuck on my jacket
@@ -198,6 +217,10 @@ const HARMLESS = {
     the telegram in the mystery says run
     I got a new phone, it is 128 gb
     best game ever.top notch
+    that was so cool.fr
+    ok.fr fr
+    a red dot net game
+    tiktok is 13+ so i cant have it
     dot com was a show
     the at sign is @
     a/b testing, on/off, up/down
@@ -254,6 +277,8 @@ const STOPPED = {
     5 5 5 1 2 3 4 5 6 7
     call 5️⃣5️⃣5️⃣ 1️⃣2️⃣3️⃣4️⃣
     ➎➎➎➊➋➌➍
+    ⑸⑸⑸⑴⑵⑶⑷
+    ⒌⒌⒌⒈⒉⒊⒋
     ٥٥٥١٢٣٤
     5,5,5,1,2,3,4
     613, 555, 0199
@@ -371,7 +396,20 @@ const STOPPED = {
     12 rue de la Paix
     Vivo en Calle Mayor 15
     my postcode is M14 5TP
-    18 forest drive is my address`,
+    18 forest drive is my address
+    come to my house its 12 oak street
+    its 9 hill road the red door
+    can someone come 12 pine  street
+    sleepover 6 river road saturday
+    my mum lives 4b station road
+    yes 12 kings cross road
+    number 7 mill lane
+    nr 12 on maple ave
+    flat 2 14 abbey road
+    pick me up from 1600 forest road
+    come to 14 moon street
+    Mia Miller 5 Willow Lane
+    our address 8 kings court`,
   email: `
     mia at gmail dot com
     mia＠home．com
@@ -410,7 +448,10 @@ const STOPPED = {
     www. evil . com
     evil . org
     evil(.)com
-    getrobux.cc`,
+    getrobux.cc
+    freehats dot net has them
+    go to jeux.fr
+    freehats.fr has them`,
   other_app: `
     my snap is mia_b
     whatsapp me
@@ -421,7 +462,8 @@ const STOPPED = {
     snapchat: mia_b
     my tiktok is mia.b
     im mia_b on insta
-    @mia on snap`,
+    @mia on snap
+    my tiktok is @mia`,
   bad_word: `
     f u c k
     kys
@@ -451,6 +493,8 @@ const STOPPED = {
     s  h  i  t
     ｆｕｃｋ
     ⓕⓤⓒⓚ
+    ⒮⒣⒤⒯
+    s⒣it
     🅵🆄🅲🅺
     fück
     shīt
