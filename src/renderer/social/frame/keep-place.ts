@@ -7,7 +7,7 @@
  * came of a press: for ten seconds.
  *
  * A new drawing gets the words that were typed over what stood there, in the same field for the same person or
- * thing, with the cursor and the keyboard's place, and all that was scrolled. Whatever else has to stay, such as
+ * thing, with the cursor and the keyboard's place, and all that was scrolled or unfolded. Whatever else has to stay, such as
  * who is replied to, its screen keeps in the panel's state or with its draft.
  */
 import { followWords, isTyped } from '../../typed-words';
@@ -23,6 +23,8 @@ const STOPS = `button, a[href], summary, [tabindex], ${FIELDS}`;
 const CHIPS = '[role="radio"], .vs-onelook';
 const CHOICES = `select, [type="checkbox"]:not(.vs-switch), [type="radio"], ${CHIPS}`;
 const FORMS = 'form, .vs-card';
+/** A choice that is open, and a video that was stopped before its end. */
+const BEGUN = '.vs-commentpick, [data-rests="paused"]';
 /** They scroll sideways. */
 const ROWS = '[role="list"], .vs-tiles, .vs-musicstrip';
 
@@ -84,7 +86,7 @@ export function isBusy({ host, layer, body, state }: Panel): boolean {
     body.contains(state.chosenIn) ||
     (held && isText(held) && held.value !== '') ||
     videos.some(({ currentTime }) => currentTime) ||
-    body.querySelector('[data-rests="paused"]');
+    body.querySelector(BEGUN);
   const isTold = [...body.querySelectorAll(ANSWERS)].some((line) => line.textContent);
   return (
     host.matches(':active') ||
@@ -136,8 +138,8 @@ export function placeIn(old: HTMLElement): (fresh: HTMLElement) => void {
 }
 
 /**
- * Whoever has scrolled down goes on seeing what they pressed or read, whatever has come above it, and a row of
- * pictures stays at the one that was looked at.
+ * Whoever has scrolled down goes on seeing what they pressed or read, whatever has come above it. A row of
+ * pictures stays at the one that was looked at, and what was unfolded stays open.
  */
 export function sightIn(old: HTMLElement): (fresh: HTMLElement) => void {
   const { scrollTop } = old;
@@ -147,6 +149,10 @@ export function sightIn(old: HTMLElement): (fresh: HTMLElement) => void {
     const stop = row.scrollLeft > 0 && row.querySelector(STOPS);
     return stop ? { find: finder(stop, old), left: row.scrollLeft } : [];
   });
+  const folds = [...old.querySelectorAll('details')].map((fold) => ({
+    find: finder(fold.firstElementChild!, old),
+    open: fold.open,
+  }));
   const active = document.activeElement;
   const seen = (active && old.contains(active) ? [active, ...stops] : stops)
     .map((element) => ({ element, y: element.getBoundingClientRect().top }))
@@ -156,6 +162,8 @@ export function sightIn(old: HTMLElement): (fresh: HTMLElement) => void {
     fresh.scrollTop = scrollTop;
     for (const { find, left } of rows)
       find(fresh)?.closest(ROWS)?.scrollTo({ left, behavior: 'instant' });
+    for (const { find, open } of folds)
+      find(fresh)?.closest('details')?.toggleAttribute('open', open);
     if (scrollTop < TOP) return;
     for (const { element, y } of seen) {
       const same = finder(element, old)(fresh);

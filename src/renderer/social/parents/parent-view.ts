@@ -7,7 +7,8 @@ export const parentView: View = {
   tab: 'me',
   // A kid and its parent sit before this screen, each waiting for what the other does.
   live: () => true,
-  async draw({ state, options, body, call, show }) {
+  async draw(panel) {
+    const { state, options, body, call, show } = panel;
     const forget = () => {
       state.parentCode = null;
     };
@@ -21,7 +22,7 @@ export const parentView: View = {
         void show('me');
       },
     });
-    state.parentLinks = linksOf(me);
+    if (panel.shows('parent')) state.parentLinks = linksOf(me);
   },
   async refresh({ state, call }) {
     const { ok, j } = await call('/parent/me');
