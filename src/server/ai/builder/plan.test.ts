@@ -36,6 +36,7 @@ test.each([
     JUMP,
     '1. Make the fox faster\n2. Make the ghosts slower\n3. Make it snow',
   ],
+  ['more stars and cats', JUMP, '1. Add more stars\n2. Add cats\n3. Make the level longer'],
   ['add music and 5 cats', PAGE, '1. Add music\n2. Add 5 cats\n3. Add 10 stars'],
 ])('plans "%s" in steps that it can build', (wish, openGame, steps) => {
   expect(plan(wish, openGame)).toBe(steps);

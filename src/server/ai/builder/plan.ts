@@ -125,6 +125,7 @@ function changeSteps(wish: string, openGame: string): string[] {
 const NEXT_MATTER = /[.,;!?\n]+|\b(?:and then|and also|and|then|also|plus|as well as)\b/i;
 const VERB = /^(?:make|add|turn|change|paint|put|give me|remove)\b/i;
 const THING = /^(?:\d+|an?|some|more)\b/i;
+const LESS = /^(?:no|not|fewer|less|without)\b/i;
 
 /** "make the cat faster and the sky pink" asks for two changes; each gets its verb. */
 function commandsIn(wish: string, forThings = 'add'): string[] {
@@ -135,8 +136,8 @@ function commandsIn(wish: string, forThings = 'add'): string[] {
     .filter(Boolean)
     .map((piece) => {
       const own = VERB.exec(piece)?.[0];
-      verb = own ?? verb;
-      return own ? piece : `${verb || (THING.test(piece) ? forThings : '')} ${piece}`.trim();
+      verb = own ?? (verb || (THING.test(piece) ? forThings : ''));
+      return own || LESS.test(piece) ? piece : `${verb} ${piece}`.trim();
     });
 }
 

@@ -108,6 +108,13 @@ function whyOneLoses({ KIND, ENEMIES, DANGER, SECONDS }: Settings): string {
   return `${hearts}${time} Try “make it easier” or “more hearts”.`.trim();
 }
 
+/** What the game is, and who else is in it. */
+function whoAndWhat(game: Settings): string {
+  const told = `This game is called ${game.TITLE}. ${whatItIs(game)}`;
+  const others = game.ENEMIES.filter((each) => !told.includes(those([each])));
+  return others.length > 0 ? `${told} Watch out for ${those(others)}!` : told;
+}
+
 /** "“more stars” or “more ghosts”": what there is in the game. */
 function ofThese(amount: 'more' | 'fewer', { ITEMS, ENEMIES }: Settings): string {
   const names = [...ITEMS, ...ENEMIES].slice(0, 2);
@@ -149,7 +156,7 @@ export const TOPICS = answers({
   '^who (won|wins|is (winning|first))': (game, engine) => `Nobody yet! ${howToWin(game, engine)}`,
   '^(do|did) you (like|love|enjoy)': 'It is fun to build with you! What shall we add next?',
   '^who (?!.*\\byou\\b).*|^(what|which|what kind of) [game ]is (this|it|(the|my) game)[ game| called]$|^what is .* (called|name)$':
-    (game) => `This game is called ${game.TITLE}. ${whatItIs(game)}`,
+    whoAndWhat,
   'what (do|does|is|are) [the |my |a ][\\w+ ]hearts?': whyOneLoses,
   '(what|which) [(is|are) [the ]](buttons?|keys?)': keysOf,
   'what (do|should|must|can) i (press|push|click|tap|hit)': keysOf,
