@@ -263,6 +263,10 @@ test('a post about a game leaves those alone that were begun, and is shared outs
   await box.pressSequentially(' Try it.');
   await panel.control((each) => each.postDraft('And another!'));
   expect(await box.inputValue()).toBe('And another!');
+  // Whoever takes one out again finds the one before.
+  await panel.control((each) => each.postDraft('Not this one'));
+  await box.fill('');
+  await panel.control((each) => each.render());
   for (const text of ['And another!', 'I made a game! Try it.', 'My diary']) {
     await expect.poll(() => box.inputValue()).toBe(text);
     await send();

@@ -6,9 +6,10 @@
  * until that ends. Who has begun words, a choice or a video, and left it: for a minute. Who may be reading what
  * came of a press: for ten seconds.
  *
- * A new drawing gets the words that were typed over what stood there, in the same field for the same person or
- * thing, with the cursor and the keyboard's place, and all that was scrolled or unfolded. Whatever else has to stay, such as
- * who is replied to, its screen keeps in the panel's state or with its draft.
+ * A new drawing gets the words that were typed over what stood there (a field's `defaultValue`), in the same
+ * field for the same person or thing, with the cursor and the keyboard's place, and all that was scrolled or
+ * unfolded. Whatever else has to stay, such as who is replied to, its screen keeps in the panel's state or with
+ * its draft.
  */
 import { followWords, isTyped } from '../../typed-words';
 import type { Panel } from '../panel';

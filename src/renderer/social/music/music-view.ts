@@ -115,7 +115,7 @@ function hero(panel: Panel, results: HTMLElement, playList: PlayList): HTMLEleme
     const words = text.trim();
     const mine = ++asked;
     if (words.length < 2) return show(note('Type a song, an artist or a show to search.'));
-    field.value = words;
+    field.value = field.defaultValue = words;
     state.musicQ = words;
     show(note('Searching…'));
     const reply = await panel.call(`/music/search?q=${encodeURIComponent(words)}`);

@@ -12,14 +12,18 @@ import { viewsLine } from './profile-parts';
 export function editor(panel: Panel, me: OwnProfile, saved: () => void): HTMLElement {
   const drawn = { ...me.avatar };
   const name = h('input', { type: 'text', maxlength: NAME_MAX, 'aria-label': 'Display name' });
-  name.value = me.display_name;
   const bio = h('textarea', {
     rows: 3,
     maxlength: BIO_MAX,
     placeholder: 'What games do you like to make?',
     'aria-label': 'Bio',
   });
-  bio.value = me.bio ?? '';
+  /** What is edited here. */
+  const stand = () => {
+    name.defaultValue = me.display_name;
+    bio.defaultValue = me.bio ?? '';
+  };
+  stand();
   const preview = h('span');
   const draw = () => {
     // The drawn character, also where a photo stands in its place.
@@ -37,6 +41,7 @@ export function editor(panel: Panel, me: OwnProfile, saved: () => void): HTMLEle
     if (!reply.ok) return;
     const { display_name, bio: words, avatar: face } = reply.j;
     Object.assign(me, { display_name, bio: words, avatar: face });
+    stand();
     saved();
   };
 

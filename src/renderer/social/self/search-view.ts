@@ -30,9 +30,12 @@ export const searchView: View = {
       'aria-label': 'Search',
       placeholder: 'Search games, posts, groups, people',
     });
-    field.value = state.findQ;
+    field.defaultValue = state.findQ;
     const results = h('div', { class: 'vs-results', 'aria-live': 'polite' });
-    const run = () => find(panel, field.value.trim(), results);
+    const run = () => {
+      field.defaultValue = field.value;
+      return find(panel, field.value.trim(), results);
+    };
     field.onkeydown = ({ key }) => {
       if (key === 'Enter') void run();
     };
