@@ -474,8 +474,11 @@ test('the server goes on when a game is taken down while somebody plays it', asy
 
 test('a deleted user name is never given to anybody else', async () => {
   const mia = await teen(server, 'mia');
-  await mia('POST /social/account/delete', { password: 'a long secret', confirm: 'DELETE' });
-  expect((await server.register('MIA')).j.error).toContain('taken');
+  const end = mia('POST /social/account/delete', { password: 'a long secret', confirm: 'DELETE' });
+  // Nor to who asks for it at that very moment.
+  const asked = Array.from({ length: 8 }, () => server.register('MIA'));
+  await end;
+  for (const { j } of await Promise.all(asked)) expect(j.error).toContain('taken');
   await server.restart();
   expect((await server.register('mia')).j.error).toContain('taken');
 });
@@ -511,6 +514,7 @@ test('no answer of a child switches on what its parent has seen off', async () =
   await mia('POST /social/age', { over13: true });
   const { access } = (await mia('GET /social/me')).j;
   expect(access).toMatchObject({ age: 'teen', friends: true, messages: false, groups: false });
+  expect((await parent('GET /parent/me')).j.kids).toMatchObject([{ secret_ok: false }]);
 });
 
 test('what a group asks of a child, and who reads the answer', async () => {
@@ -594,8 +598,55 @@ test('a hundred alerts of friends push out none for parents', async () => {
       starts_at,
       ends_at: starts_at + 1,
     });
+    const { post } = (await pat('POST /social/posts', { text: `Day ${number}` })).j;
+    await ann('POST /social/react', { target: 'post', id: post.id, kind: 'like' });
   }
   const alerts = await alertsOf(pat);
-  expect(alerts.filter((text) => text.includes('Race'))).toHaveLength(100);
+  expect(alerts.filter((text) => /Race|like your post/.test(text))).toHaveLength(100);
   expect(alerts.at(-1)).toContain('We stopped a phone number');
+});
+
+test('games show neither what somebody behind a block calls them, nor what an unknown child does', async () => {
+  const [ann, bob, tom] = [
+    await teen(server, 'ann'),
+    await teen(server, 'bob'),
+    await teen(server, 'tom'),
+  ];
+  const mia = await openKid(server, 'mia');
+  for (const other of [ann, tom, mia]) await befriend(bob, other);
+  await rename(mia, 'Mia Miller');
+  const toms = (await publishPack(tom, undefined, { title: 'Ann smells' })).id;
+  const mias = (await publishPack(mia, undefined, { title: 'Lava castle' })).id;
+  await bob('POST /social/posts', { game_id: toms });
+  await bob('POST /social/share-chat', { kind: 'game', id: toms, to: 'u:ann', text: 'Look' });
+  /** In how many places ann reads these words. */
+  const places = async (words: string) => {
+    const asked = ['feed', 'messages/bob', 'active', 'profile/bob'];
+    const link = { u: `https://vellumo.example/g/${toms}` };
+    const all = [
+      ...asked.map((path) => ann(`GET /social/${path}`)),
+      ann('POST /social/preview', link),
+    ];
+    return (await Promise.all(all)).filter(({ j }) => JSON.stringify(j).includes(words)).length;
+  };
+  for (const game_id of [mias, toms]) {
+    await bob('POST /social/playing', { game_id });
+    await bob('GET /social/poll');
+    expect(await places('Lava castle')).toBe(0);
+  }
+  expect(await places('Ann smells')).toBe(5);
+  await ann('POST /social/friends/block', { username: 'tom' });
+  expect(await places('Ann smells')).toBe(0);
+  const phone = await onPhone(server, ann);
+  const refused = await phone('POST /social/secret/start', { username: 'mia', ttl: '7d' });
+  expect(refused.j.error).toContain('with mia.');
+});
+
+test('a block changes no word of what somebody wrote themselves', async () => {
+  const [ann, tom] = [await teen(server, 'ann'), await teen(server, 'tom')];
+  await befriend(ann, tom);
+  const text = 'My castle, with @[ann]';
+  const { id } = (await tom('POST /social/posts', { text })).j.post;
+  await ann('POST /social/friends/block', { username: 'tom' });
+  expect((await tom(`GET /social/posts/${id}`)).j.post.text).toBe(text);
 });

@@ -14,7 +14,6 @@ const derive = promisify(scrypt) as (
 export const USERNAME = /^\w{3,20}$/;
 const KEY_BYTES = 32;
 const WRONG_PASSWORDS = { most: 10, restMs: 10 * 60_000 };
-const TAKEN = 'That username is taken. Try another one.';
 const REST_TEXT = 'Too many wrong passwords. Wait ten minutes, then try again.';
 
 const TABLES = [
@@ -91,18 +90,17 @@ export function createAccounts(store: Store, now: () => number) {
       if (password.length < 8 || password.length > 200) {
         return 'Please use a password of at least 8 characters.';
       }
-      const wasThere = 'select 1 from former_accounts where name_hash = ?';
-      if (store.get(wasThere, nameHash(username))) return TAKEN;
       const salt = randomBytes(16).toString('hex');
       const passwordHash = (await derive(password, salt, KEY_BYTES)).toString('hex');
       const { changes } = store.run(
         `insert into accounts (id, username, salt, password_hash, created_at)
          select 1 + coalesce(max(id), 0), :username, :salt, :passwordHash, :now
          from (select id from accounts union all select id from former_accounts)
-         where true on conflict do nothing`,
-        { username, salt, passwordHash, now: now() },
+         having not exists (select 1 from former_accounts where name_hash = :nameHash)
+         on conflict do nothing`,
+        { username, salt, passwordHash, nameHash: nameHash(username), now: now() },
       );
-      return changes === 0 ? TAKEN : null;
+      return changes === 0 ? 'That username is taken. Try another one.' : null;
     },
 
     async signIn(

@@ -161,7 +161,7 @@ export function createFamily(store: Store, now: () => number) {
         store.run('insert or replace into ages values (?, ?)', account.id, over13 ? 'teen' : 'kid');
         // No answer switches on what a confirmed parent has seen off.
         if (age !== 'unknown' || this.parentsOf(account).length === 0) return;
-        for (const key of SWITCH_KEYS) {
+        for (const key of [...SWITCH_KEYS, 'secret']) {
           store.run('insert or ignore into switches values (?, ?, 0)', account.id, key);
         }
       });

@@ -31,8 +31,8 @@ interface KeptAlert extends Alert {
 }
 
 /**
- * Of what people did, and as many of what the server itself says, such as to parents: neither pushes out the
- * other. All of them are listed: what counts as unread is there to be read.
+ * Of what people did, reactions without a name included, and as many of what the server itself says, such as
+ * to parents: neither pushes out the other. All of them are listed: what counts as unread is there to be read.
  */
 const KEPT = 100;
 
@@ -94,10 +94,13 @@ export function createAlerts({ store, may, now }: Services) {
           },
         );
         store.run(
-          `delete from alerts where account = :id and (actor is null) = :isOwn and id <=
-             (select id from alerts where account = :id and (actor is null) = :isOwn
-              order by id desc limit 1 offset :kept)`,
-          { id: to.id, kept: KEPT, isOwn: !actor },
+          `delete from alerts where id in (select id from (
+             select id, row_number() over (
+               partition by actor is null and kind <> 'reaction' order by id desc
+             ) as place from alerts where account = ?
+           ) where place > ?)`,
+          to.id,
+          KEPT,
         );
       });
     },

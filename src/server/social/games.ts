@@ -18,8 +18,7 @@ import type { Tags } from './tags';
  *
  *   games.summary(game)         // for a post or message that shares it: GameSummary
  *   games.card(viewer, game)    // with plays, reactions, maker and helpers: SocialGame
- *
- * `published.find(id)` finds the game itself.
+ *   games.find(viewer, id)      // the game itself, unless its maker is behind a block
  */
 export type Games = ReturnType<typeof createGames>;
 
@@ -74,14 +73,20 @@ export function createGames({ store, published, people, may, tags, desk, now }: 
       account,
     )!.count;
 
+  const find = (viewer: Who, id: string): PublishedGame | undefined => {
+    const game = published.find(id);
+    return game && may.seeGame(viewer, { id: game.account }) ? game : undefined;
+  };
+
   return {
+    find,
     summary,
     plays,
 
     /** A game that somebody wants to show to others, or why not; `none` where there is no such game. */
     toShow(account: Account, id: string, none: Refusal): PublishedGame | Refusal {
-      const game = published.find(id);
-      if (!game || may.isBlocked(account, { id: game.account })) return none;
+      const game = find(account, id);
+      if (!game) return none;
       return may.postGame(account, { id: game.account }) ? game : ONLY_MAKER;
     },
 
@@ -113,7 +118,7 @@ export function createGames({ store, published, people, may, tags, desk, now }: 
       const latest = playing.get(player.id);
       const isNow = latest && latest.at > now() - PLAYING_MS && people.isOnline(player);
       const game = isNow && may.seePlaying(viewer, player) && published.find(latest.game);
-      return game
+      return game && may.findGame(viewer, { id: game.account })
         ? { game_id: game.id, title: game.title, play_url: badges(game)[0]?.url ?? '' }
         : undefined;
     },

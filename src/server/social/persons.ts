@@ -16,8 +16,8 @@ import type { May } from './may';
  *   people.list(account, others, more)         // the same of many, with what `more` says of each
  *   people.relation(account, other)            // `friend`, `can_add` and why not, to stand beside it
  *
- *   people.words(account, post.text)           // what somebody wrote, for this reader
- *   people.plainWords(account, story.caption)  // the same where nobody is tagged: "@mia"
+ *   people.words(account, post)                // the text that somebody wrote, for this reader
+ *   people.plainWords(account, comment)        // the same where nobody is tagged: "@mia"
  *
  * Never send a name, avatar or online state past `summary`: it leaves out what this viewer may not see.
  * Of somebody behind a block there is none: leave out the whole record that is theirs.
@@ -67,6 +67,12 @@ const TABLES = [
     primary key (account, slot)
   )`,
 ];
+
+interface Written {
+  /** Whose words they are. */
+  account: number;
+  text: string;
+}
 
 interface Services {
   store: Store;
@@ -133,10 +139,13 @@ export function createPeople({ store, may, friends, now }: Services) {
   const summary = (viewer: Who, other: Account): PersonSummary | undefined =>
     may.seePerson(viewer, other) ? evenBlocked(viewer, other) : undefined;
 
-  /** A name that the viewer must not come by, such as that of a friend's little sister, is left out. */
-  const words = (viewer: Who, text: string): string =>
+  /**
+   * A name that the viewer must not come by, such as that of a friend's little sister, is left out. Their own
+   * words stay as they are: else these would tell of a block, and be lost when they change them.
+   */
+  const words = (viewer: Who, { account, text }: Written): string =>
     (may.playOutside(viewer) ? text : textNoVids(text)).replace(TAG, (tag, name: string) => {
-      const tagged = byName(name);
+      const tagged = account === viewer.id ? undefined : byName(name);
       return tagged && !may.seeMaker(viewer, tagged) ? 'a friend' : tag;
     });
 
@@ -154,7 +163,7 @@ export function createPeople({ store, may, friends, now }: Services) {
     summary,
     evenBlocked,
     words,
-    plainWords: (viewer: Who, text: string): string => words(viewer, text).replace(TAG, '@$1'),
+    plainWords: (viewer: Who, text: Written): string => words(viewer, text).replace(TAG, '@$1'),
     isOnline,
     byName,
     photoVersion,

@@ -202,7 +202,7 @@ export function createTags({ store, may, people, family, alerts, now }: Services
         kind,
         id,
         at,
-        text: people.plainWords(who, text),
+        text: people.plainWords(who, { account: by, text }),
         by: { id: by, username },
       })),
 

@@ -6,6 +6,7 @@ import type { Area } from '../area';
 import type { Social } from '../core';
 import type { Desk } from '../desk';
 import { commentRoutes } from './comment-routes';
+import type { CommentRow } from './comment-store';
 import { createFeed } from './feed-records';
 import { feedRoutes } from './feed-routes';
 import { groupPostRoutes } from './group-post-routes';
@@ -18,7 +19,7 @@ const FOUND = 20;
 
 /** Posts with their comments, reactions and polls. */
 export function feedArea(social: Social): Area & Desk['feed'] {
-  const { friends, may, people, published } = social;
+  const { friends, games, may, people } = social;
   const feed = createFeed(social);
 
   /** A page of what an account did; `rows` may be one longer than it. */
@@ -36,10 +37,12 @@ export function feedArea(social: Social): Area & Desk['feed'] {
     };
   }
   const cursor = (before: string) => Number(before) || Number.MAX_SAFE_INTEGER;
-  const titleOf = ({ game }: PostRow) => (game ? published.find(game)?.title : undefined);
-  const begin = (viewer: Account, text: string) => cut(people.plainWords(viewer, text), 60);
+  const titleOf = (viewer: Account, { game }: PostRow) =>
+    game ? games.find(viewer, game)?.title : undefined;
+  const begin = (viewer: Account, row: PostRow | CommentRow) =>
+    cut(people.plainWords(viewer, row), 60);
   const named = (viewer: Account, post: PostRow | undefined) =>
-    (post && (begin(viewer, post.text) || titleOf(post))) || 'a post';
+    (post && (begin(viewer, post) || titleOf(viewer, post))) || 'a post';
 
   return {
     routes: {
@@ -90,7 +93,7 @@ export function feedArea(social: Social): Area & Desk['feed'] {
               text: row.text,
               at: row.at,
               where: group?.name,
-              game: titleOf(row),
+              game: titleOf(account, row),
               privacy: row.grp === null ? row.privacy : 'group',
             };
           },
@@ -113,9 +116,9 @@ export function feedArea(social: Social): Area & Desk['feed'] {
             const post = target === 'post' ? feed.findPost(account, id) : comment?.on;
             const text =
               target === 'game'
-                ? (published.find(id)?.title ?? 'a game')
+                ? (games.find(account, id)?.title ?? 'a game')
                 : comment
-                  ? begin(account, comment.row.text)
+                  ? begin(account, comment.row)
                   : named(account, post);
             return {
               id: rowid,

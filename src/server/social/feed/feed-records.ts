@@ -22,7 +22,7 @@ type Wanted = Omit<WantedPosts, 'viewer'>;
 
 /** Posts and comments as each viewer sees them. Never send one past `post` or `comment`. */
 export function createFeed(social: Social) {
-  const { store, may, people, tags, games, published, desk, now } = social;
+  const { store, may, people, tags, games, desk, now } = social;
   const posts = createPosts(store, now);
   const comments = createComments(store, now);
   const reactions = createReactions(store, now);
@@ -46,6 +46,7 @@ export function createFeed(social: Social) {
     const isMine = author.id === viewer.id;
     // Where pictures are switched off, nothing would be left of it.
     if (post.kind === 'media' && !isMine && !mediaOf(viewer, post)) return false;
+    if (post.game && !games.find(viewer, post.game)) return false;
     if (post.grp === null) return may.seePosts(viewer, author) && (isMine || post.privacy !== 'me');
     const group = groupFor(viewer, post.grp);
     const isShown = !post.is_pending || isMine || group?.moderates;
@@ -117,8 +118,8 @@ export function createFeed(social: Social) {
     if (!author) return;
     const isMine = row.account === viewer.id;
     const group = groupFor(viewer, row.grp);
-    const game = row.game && published.find(row.game);
-    const text = people.words(viewer, row.text);
+    const game = row.game && games.find(viewer, row.game);
+    const text = people.words(viewer, row);
     const media = mediaOf(viewer, row);
     const saved = desk.saved.savedAs(viewer, 'post', String(row.id));
     const flair = FLAIRS.find(([key]) => key === row.flair);
@@ -172,7 +173,7 @@ export function createFeed(social: Social) {
       ...(row.parent ? { parent_id: row.parent } : { can_reply: mayReply }),
       ...(row.edited_at && { edited_at: row.edited_at }),
       author,
-      text: people.words(viewer, row.text),
+      text: people.words(viewer, row),
       mentions: mentions(viewer, 'comment', row.id),
       can_delete:
         isMine || on.account === viewer.id || Boolean(groupFor(viewer, on.grp)?.moderates),

@@ -17,7 +17,7 @@ const NOT_YOURS = refuse(403, 'You can only react to what your friends share.');
 
 /** Reading the feed, and what is done with one tap there. */
 export function feedRoutes(social: Social, feed: Feed): SocialRoutes {
-  const { accounts, may, friends, mutes, published, alerts, now } = social;
+  const { accounts, may, friends, mutes, games, alerts, now } = social;
 
   /** Whose posts come to the home feed: the account's own, friends' and the brand's. */
   function authors(viewer: Account): number[] {
@@ -89,7 +89,7 @@ export function feedRoutes(social: Social, feed: Feed): SocialRoutes {
       const { target, id } = body;
       const kind = REACTS.find(([key]) => key === body.kind)?.[0] ?? '';
       if (target === 'game') {
-        const game = published.find(String(id));
+        const game = games.find(account, String(id));
         if (!game) return refuse(404, 'That game is not there any more.');
         const maker = { id: game.account, username: game.username };
         return may.seeMaker(account, maker) ? react(account, 'game', game.id, kind) : NOT_YOURS;

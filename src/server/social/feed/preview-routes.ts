@@ -13,7 +13,7 @@ const SNIPPET = 140;
 
 /** What a link to a post or a game shows in its place, as far as this viewer may see it. */
 export function previewRoutes(social: Social, feed: Feed): SocialRoutes {
-  const { accounts, store, may, people, games, published } = social;
+  const { accounts, store, may, people, games } = social;
 
   function ofPost(viewer: Account, id: number, code: string): LinkPreview {
     const isLink = store.get('select 1 from post_links where post = ? and code = ?', id, code);
@@ -31,7 +31,7 @@ export function previewRoutes(social: Social, feed: Feed): SocialRoutes {
   }
 
   function ofGame(viewer: Account, id: string): LinkPreview {
-    const game = published.find(id);
+    const game = games.find(viewer, id);
     if (!game) return { kind: 'game', gone: true, text: 'This game isn’t shared anymore.' };
     const { title, thumb } = games.summary(game);
     const maker = people.byId(game.account);

@@ -33,7 +33,7 @@ const wordsOf = ({ name, about, rules, questions }: Group): string[] => [
 
 /** Groups as each viewer sees them, and who may do what there. */
 export function createGroupRecords(social: Social) {
-  const { groups, may, people, games, published, areas, desk, friends } = social;
+  const { groups, may, people, games, areas, desk } = social;
 
   /** The viewer's role; nothing for who is no member, or may not be there now. */
   const roleIn = (viewer: Account, group: Group): GroupRole | undefined =>
@@ -189,11 +189,10 @@ export function createGroupRecords(social: Social) {
 
     games(viewer: Account, group: Group): GroupGame[] {
       const isModerator = moderates(roleIn(viewer, group));
-      const apart = friends.apartFrom(viewer);
       return groups.games(group).flatMap(({ game: id, account }) => {
-        const game = published.find(id);
+        const game = games.find(viewer, id);
         const by = people.byId(account);
-        if (!game || !by || apart.includes(game.account)) return [];
+        if (!game || !by) return [];
         const { title, badges, reactions, my_reaction } = games.card(viewer, game);
         return {
           id,

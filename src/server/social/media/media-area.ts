@@ -21,8 +21,8 @@ export function mediaArea(social: Social): Area & Desk['media'] {
   const { media } = records;
 
   function titleOf(account: Account, { post }: MediaRow): string {
-    const words = records.feed.posts.find(post!)?.text ?? '';
-    return cut(social.people.plainWords(account, words) || 'My video', VIDEO_TITLE);
+    const found = records.feed.posts.find(post!);
+    return cut((found && social.people.plainWords(account, found)) || 'My video', VIDEO_TITLE);
   }
 
   return {

@@ -40,7 +40,7 @@ export function createMedia(social: Social) {
 
     record: (
       viewer: Account,
-      { id, kind, mime, size, w, h, seconds, caption, is_reel }: MediaRow,
+      { id, account, kind, mime, size, w, h, seconds, caption, is_reel }: MediaRow,
     ): Media => ({
       id,
       kind,
@@ -49,7 +49,7 @@ export function createMedia(social: Social) {
       h,
       parts: kind === 'picture' ? 1 : Math.ceil(size / PART_SIZE),
       ...(seconds && { seconds }),
-      ...(caption && { caption: people.plainWords(viewer, caption) }),
+      ...(caption && { caption: people.plainWords(viewer, { account, text: caption }) }),
       ...(is_reel && { reel: true }),
     }),
 

@@ -22,7 +22,7 @@ export const isLive = ({ kind }: Pick<MessageRow, 'kind'>): boolean =>
 
 /** Messages as one member of a conversation sees them. */
 export function createShownMessages(social: Social, log: MessageLog) {
-  const { people, may, published, games, desk } = social;
+  const { people, may, games, desk } = social;
 
   /**
    * Who has blocked the viewer. Nothing stands in the place of what they write, for that would tell of the
@@ -89,7 +89,7 @@ export function createShownMessages(social: Social, log: MessageLog) {
         ...(mine && id <= seenId && { read: true }),
         ...(answers && { quote: quoteOf(answers) }),
         ...(row.card &&
-          (kind === 'invite' ? { game: gameOf(row.card) } : { card: cardOf(viewer, row) })),
+          (kind === 'invite' ? { game: gameOf(viewer, row.card) } : { card: cardOf(viewer, row) })),
         ...(reactions.has(id) && { reactions: reactions.get(id)! }),
         ...(count && { thread: { count } }),
         ...(room.kind === 'group' && { can_delete: mine || Boolean(room.moderates) }),
@@ -111,8 +111,8 @@ export function createShownMessages(social: Social, log: MessageLog) {
     return found;
   }
 
-  function gameOf(id: string) {
-    const game = published.find(id);
+  function gameOf(viewer: Account, id: string) {
+    const game = games.find(viewer, id);
     if (!game) return { id, title: 'A game that is not there any more', badges: [] };
     const { title, badges = [] } = games.summary(game);
     return { id, title, badges };
@@ -123,11 +123,11 @@ export function createShownMessages(social: Social, log: MessageLog) {
       const gone = { kind: 'post', gone: true, text: 'That post can’t be seen any more.' } as const;
       return desk.feed.postCard(viewer, card!) ?? gone;
     }
-    const game = published.find(card!);
+    const game = games.find(viewer, card!);
     if (!game) return { kind: 'game', gone: true, text: 'That game is not there any more.' };
     const maker = people.byId(game.account);
     const by = maker && may.seeMaker(viewer, maker) ? people.displayName(maker) : '';
-    return { kind: 'game', by, ...gameOf(game.id) };
+    return { kind: 'game', by, ...gameOf(viewer, game.id) };
   }
 
   return {

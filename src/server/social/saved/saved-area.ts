@@ -26,13 +26,12 @@ const SAID = {
 
 /** Posts and games that a player keeps for later. Nobody else sees what, or how it is sorted. */
 export function savedArea(social: Social): Area & Desk['saved'] {
-  const { accounts, desk, games, may, people, published, store } = social;
+  const { accounts, desk, games, may, store } = social;
   const saved = createSaved(store);
 
   function gameOf(viewer: Account, id: string): SocialGame | undefined {
-    const game = published.find(id);
-    const maker = game && people.byId(game.account);
-    return maker && may.seeGame(viewer, maker) ? games.card(viewer, game) : undefined;
+    const game = games.find(viewer, id);
+    return game && games.card(viewer, game);
   }
 
   /** Only what the viewer may see today: it comes back when they are friends again. */

@@ -69,7 +69,7 @@ export function secretArea(social: Social): Area & Desk['secret'] {
   const whyNot = (account: Account, other: Account): string | undefined => {
     if (!may.useSecrets(account)) return OFF;
     if (may.haveSecrets(account, other) && may.message(account, other)) return;
-    return `You can’t start a secret chat with ${people.displayName(other)}.`;
+    return `You can’t start a secret chat with ${people.nameFor(account, other)}.`;
   };
 
   return {
