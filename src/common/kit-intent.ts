@@ -32,12 +32,15 @@ const OLD_RESULT =
 /** Of what is to be added, put, fetched or made anew, "the KIT dog" is none that is there. */
 const GETS =
   '(?:add|put|place|build|create|generate|get|fetch|bring|from|use|using|with|rebuild|remake|remodel|refine|sculpt|me|us)';
-const THE = '(?:the|my|our|his|her|this|that|these|those|all|every)';
-/** What a game that has something of the kit means by its name. */
+const NAMED = [
+  '(?:the|my|our|his|her|this|that|these|those|all|every) ',
+  '(?:(?:\\w+ )?(?:kit|blender) \\w+',
+  '|(?:\\w+ ){1,2}(?:from|made (?:in|with)) (?:the )?(?:kit|blender))\\b',
+].join('');
+/** What a game that has something of the kit means by its name. "I want the KIT dog" wants it, "… to bark" has it. */
 const THERE = new RegExp(
   [
-    `(?<!\\b${GETS} )\\b${THE} (?:\\w+ )?(?:kit|blender) \\w+\\b(?! again)`,
-    `(?<!\\b(?:${GETS}|give) )\\b${THE} (?:\\w+ ){1,3}(?:from|made (?:in|with)) (?:the )?(?:kit|blender) \\w`,
+    `(?<!\\b${GETS} )(?<!\\b(?:make|give|wants?|needs?) (?=${NAMED}(?: pl\\w+)?\\W*$))\\b${NAMED}(?! again)`,
     '\\b(?:remove|delete|move|turn|paint) (?:kit|blender)',
     "\\b(?:kit|blender) \\w+ (?:is|are|isn'?t|should|needs?|looks?|can'?t|won'?t|doesn'?t|bigger|smaller)\\b",
   ].join('|'),
