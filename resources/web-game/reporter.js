@@ -7,14 +7,27 @@
   try {
     Object.assign(kept, JSON.parse(window.name).bvl);
   } catch {}
-  /* Some games save in each frame: it is written when the page is left, with what is saved on the way out. */
-  const write = () => windowName.set.call(window, JSON.stringify({ bvl: kept }));
-  let isLeaving = false;
-  const keep = () => { if (isLeaving) queueMicrotask(write); };
+  /* Some games keep much and save in each frame: the more it is, the rarer it is written. Not every way out
+     of the page is told; what is saved on one that is, is written at once. */
+  let isWaiting = false;
+  let next = 0;
+  const write = () => {
+    if (!isWaiting) return;
+    isWaiting = false;
+    const text = JSON.stringify({ bvl: kept });
+    windowName.set.call(window, text);
+    next = performance.now() + text.length / 1e3;
+  };
+  const keep = () => {
+    if (isWaiting) return;
+    isWaiting = true;
+    const wait = next - performance.now();
+    if (wait > 0) setTimeout(write, wait);
+    else queueMicrotask(write);
+  };
   addEventListener('beforeunload', () => {
-    isLeaving = true;
-    setTimeout(() => { isLeaving = false; });
     write();
+    next = 0;
   });
   class Kept extends Map {
     constructor(name) {
@@ -106,12 +119,16 @@
     },
   });
 
-  /* A form sends nothing anywhere; the game hears of it all the same. */
+  /* A form sends nothing anywhere, but may close its dialog; the game hears of it all the same. */
+  const closes = (form, button) =>
+    /^dialog$/i.test(button?.getAttribute('formmethod') ?? form.getAttribute('method'));
   addEventListener('submit', (event) => {
-    const { target, submitter } = event;
-    if ((submitter?.formMethod || target.method) !== 'dialog') event.preventDefault();
+    if (!closes(event.target, event.submitter)) event.preventDefault();
   }, true);
-  HTMLFormElement.prototype.submit = () => {};
+  const { submit } = HTMLFormElement.prototype;
+  HTMLFormElement.prototype.submit = function () {
+    if (closes(this)) submit.call(this);
+  };
 
   const tell = (message) => {
     try {

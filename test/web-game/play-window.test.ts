@@ -158,14 +158,28 @@ describeWith(['browser'], 'the play window', () => {
   test('a form sends nothing, starts nothing anew, and the game hears of it', async () => {
     await play(
       playDoc(`<body><form onsubmit="console.error('hello ' + who.value)"><input id="who" value="Bo"><button>Go</button></form>
-      <dialog open><form method="dialog"><button id="close">Close</button></form></dialog><script>
+      <dialog open><form method="dialog"><button id="close">Close</button></form></dialog>
+      <dialog open><form method="dialog"></form></dialog><script>
         for (const button of document.querySelectorAll('button')) button.click();
         document.forms[0].submit();
-        setTimeout(() => console.error('open: ' + document.querySelector('dialog').open), 300);
+        document.forms[2].submit();
+        setTimeout(() => console.error('open: ' + document.querySelectorAll('dialog[open]').length), 300);
       </script>`),
     );
-    await told('open: false');
-    expect(errors).toEqual(['hello Bo', 'open: false']);
+    await told('open: 0');
+    expect(errors).toEqual(['hello Bo', 'open: 0']);
+  });
+
+  test('what is saved just before a game starts itself anew is there again', async () => {
+    await play(
+      playDoc(`<body><script>
+        const round = Number(localStorage.round ?? 0);
+        console.error('round ' + round);
+        if (round < 5) setTimeout(() => { localStorage.round = round + 1; location = location.href; }, 20);
+      </script>`),
+    );
+    await told('round 5');
+    expect(errors).toEqual([0, 1, 2, 3, 4, 5].map((round) => `round ${round}`));
   });
 
   test('who keeps much may save all the time, and the last of it is there again', async () => {
@@ -173,7 +187,7 @@ describeWith(['browser'], 'the play window', () => {
       playDoc(`<body><script type="module">
         if (localStorage.last) console.error('last ' + localStorage.last);
         else {
-          localStorage.level = 'x'.repeat(4e6);
+          await (localStorage.level = 'x'.repeat(4e6));
           const began = performance.now();
           for (let i = 0; i < 50; i++) await (localStorage.at = i);
           const took = performance.now() - began;

@@ -92,7 +92,8 @@ async function show(
   });
   reportErrors(page, (message) => {
     const asked = askedFor(message, url);
-    if (asked) load(asked);
+    // What the game saves just before is on its way.
+    if (asked) quietly(page.send('Runtime.evaluate', { expression: '0' }).then(() => load(asked)));
     else options.onError(message);
   });
   await Promise.all([
