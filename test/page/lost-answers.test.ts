@@ -114,14 +114,19 @@ test.each(SAID)('%s is there as often as it was said', async (_what, words, ...m
   await say();
   await button(page, send).click();
   await isSent();
-  for (const [how, times] of [
-    ['blocked', 2],
-    ['one way', 3],
+  for (const [times, ...roads] of [
+    [2, 'blocked'],
+    [3, 'one way'],
+    // Nobody can tell at the second press whether the first one has arrived.
+    [4, 'one way', 'blocked'],
   ] as const) {
     await say();
-    road = how;
-    await button(page, send).click();
-    await page.getByText('No answer.').waitFor();
+    for (const each of roads) {
+      road = each;
+      await button(page, send).click();
+      await page.getByText(/No answer|Could not reach/).waitFor();
+      await expect.poll(() => button(page, send).isEnabled()).toBe(true);
+    }
     expect(await field.inputValue()).toBe(words);
     road = 'free';
     await button(page, send).click();
@@ -139,7 +144,7 @@ test.each(SAID)('%s is there as often as it was said', async (_what, words, ...m
   await say();
   await button(page, send).click();
   await isSent();
-  expect(await all()).toHaveLength(5);
+  expect(await all()).toHaveLength(6);
 });
 
 test('a playlist, a song in it, a folder, an album and a picture are there once', async () => {

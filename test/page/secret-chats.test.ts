@@ -176,7 +176,7 @@ test('a secret message whose answer is lost on the way arrives once, and says on
   let road = 'free';
   const away = { status: 503, error: 'No connection.' };
   const { page, asked } = await openSecret(
-    () => (road === 'free' ? { ...BOB, now: NOW, messages } : away),
+    () => (road === 'blocked' ? away : { ...BOB, now: NOW, messages }),
     {
       'POST /social/secret/7/send': (body) => {
         if (road !== 'blocked')

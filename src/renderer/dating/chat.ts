@@ -42,6 +42,7 @@ export const chat: DrawView = (dating, state, match) => {
 
   function add(messages: DatingMessage[]): void {
     const fresh = messages.filter((message) => !seen.has(message.id));
+    if (words.heard(fresh)) say(status, '');
     if (fresh.length === 0) return;
     hello.remove();
     for (const { id, mine, text, at } of fresh) {
@@ -53,7 +54,6 @@ export const chat: DrawView = (dating, state, match) => {
       seen.set(id, bubble);
     }
     if (fresh.some(({ mine }) => !mine)) hear();
-    if (words.heard(fresh)) say(status, '');
   }
 
   const words = writtenIn(field, () => load());

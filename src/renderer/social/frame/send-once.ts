@@ -47,6 +47,8 @@ export function writtenIn(field: { value: string }, look: () => Promise<unknown>
   /** The newest message before them. */
   let after = 0;
   let isOnItsWay = false;
+  /** The server has answered what is new. */
+  let isTold = false;
   function arrived(): void {
     // What was typed since then has not been sent.
     if (unsure !== null && field.value.startsWith(unsure)) {
@@ -60,8 +62,9 @@ export function writtenIn(field: { value: string }, look: () => Promise<unknown>
     typed(): void {
       if (!field.value && !isOnItsWay) unsure = null;
     },
-    /** To be told of every message that is new. Answers whether it was the one in doubt. */
+    /** To be told at each answer what is new, if anything. Answers whether it was the one in doubt. */
     heard(messages: readonly { id: number; mine: boolean; text: string }[]): boolean {
+      isTold = true;
       const isThere = messages.some(
         ({ id, mine, text }) => mine && id > after && text === unsure?.trim(),
       );
@@ -75,8 +78,10 @@ export function writtenIn(field: { value: string }, look: () => Promise<unknown>
     ): Promise<ReplyOf<Reply> | null> {
       const typed = field.value;
       if (unsure === typed) {
+        isTold = false;
         await look();
         if (unsure === null) return null;
+        if (!isTold) return { ok: false, status: 0, j: {} };
       } else after = newest;
       unsure = typed;
       isOnItsWay = true;

@@ -96,9 +96,10 @@ export async function openThread(panel: Panel, kind: ChatKind, id: number): Prom
     toEnd();
   };
   const words = writtenIn(field, async () => {
-    const { j } = await read(root.id);
+    const { ok, j } = await read(root.id);
+    if (!ok) return;
     const known = new Set(replies.map((each) => each.id));
-    const fresh = (j.replies ?? []).filter((each) => !known.has(each.id));
+    const fresh = j.replies.filter((each) => !known.has(each.id));
     add(fresh);
     words.heard(fresh);
   });
