@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { measureWork } from '../../../test/helpers/processes';
 import { plainVideoLinks, textNoVids, vidParse, vidsIn } from './outside-video';
 
 const YT = 'dQw4w9WgXcQ';
@@ -33,4 +34,10 @@ test('a text keeps its words, and each video once', () => {
   expect(plainVideoLinks(`Look: https://m.youtube.com/watch?v=${YT}&ref=me.`)).toBe(
     `Look: https://www.youtube.com/watch?v=${YT}&ref=me.`.replace('&ref=me', ''),
   );
+});
+
+test('a link that never ends is read at once', () => {
+  const worked = measureWork();
+  plainVideoLinks(`https://x${')'.repeat(200_000)}x`);
+  expect(worked()).toBeLessThan(5000);
 });

@@ -104,10 +104,10 @@ function questionAbout(frames: number, hint: string): string {
 
 /** Models like to talk around the record that they were asked for. */
 function readDescription({ choices }: Record<string, unknown>): Description | null {
-  const json = /\{[\s\S]*\}/.exec(contentOf({ choices }))?.[0];
+  const said = contentOf({ choices });
   let given: unknown;
   try {
-    given = JSON.parse(json ?? '');
+    given = JSON.parse(said.slice(said.indexOf('{'), said.lastIndexOf('}') + 1));
   } catch {
     return null;
   }
