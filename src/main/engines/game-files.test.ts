@@ -3,6 +3,7 @@ import { symlinkSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { expect, test } from 'vitest';
 import { folderWith } from '../../../test/helpers/folder';
+import { measureWork } from '../../../test/helpers/processes';
 import { collectFiles, gameTexts } from './game-files';
 
 test('a game is every text that the AI may write, and not what lies around them or what others wrote', () => {
@@ -59,6 +60,23 @@ test('what has no room is left out, and smaller files after it still fit', () =>
   expect(gameTexts(root).left).toEqual(['b.tscn', 'latin.txt', '0.svg']);
 });
 
+test('what the AI writes has room beside a pack of models, and sounds cost no time', () => {
+  const sound = Buffer.alloc(500_000, Buffer.from([0, 255]));
+  const pack = (name: string, content: string | Buffer) =>
+    Object.fromEntries(Array.from({ length: 200 }, (_, i) => [`a/${i}.${name}`, content]));
+  const root = folderWith({
+    ...pack('obj', 'v 0 0 0\n'.repeat(7000)),
+    ...pack('flac', sound),
+    'main.gd': 'x',
+    'hero.svg': 'x',
+  });
+  const worked = measureWork();
+  const { files, bytes } = collectFiles(root);
+  expect(worked()).toBeLessThan(150);
+  expect(files).toMatchObject({ 'main.gd': 'x', 'hero.svg': 'x' });
+  expect(bytes).toBeLessThan(2_100_000);
+});
+
 test('an account gets the models that the game names, under the digest that is their name', () => {
   const model = Buffer.from([1, 2, 3]);
   const digest = createHash('sha256').update(model).digest('hex');
@@ -70,6 +88,8 @@ test('an account gets the models that the game names, under the digest that is t
     binaryAssets: { [named!]: 'AQID' },
   });
 
-  writeFileSync(join(root, 'other.gd'), `load("res://${triedOut}")`);
-  expect(() => collectFiles(root)).toThrow('KIT asset checksum mismatch');
+  for (const all of [`load("res://${triedOut}")`, 'DirAccess.get_files_at("res://assets/kit")']) {
+    writeFileSync(join(root, 'other.gd'), all);
+    expect(() => collectFiles(root)).toThrow('KIT asset checksum mismatch');
+  }
 });

@@ -1,6 +1,15 @@
 import { isUtf8 } from 'node:buffer';
 import { createHash } from 'node:crypto';
-import { existsSync, lstatSync, readdirSync, readFileSync, statSync } from 'node:fs';
+import {
+  closeSync,
+  existsSync,
+  lstatSync,
+  openSync,
+  readdirSync,
+  readFileSync,
+  readSync,
+  statSync,
+} from 'node:fs';
 import { join, parse } from 'node:path';
 import { holdsGame } from './holds-game';
 import { kitFiles } from './kit-files';
@@ -34,16 +43,14 @@ export const MEDIA = /\.(?:png|jpe?g|webp|svg|ogg|wav|mp3|glb)$/i;
 export const ASSET_MAX = 6_000_000;
 const ASSETS_MAX = 6_500_000;
 
-/**
- * The texts that no application has ever left out. Room is for these first; and a state without any
- * other may just not have known of it.
- */
-const ALWAYS_KEPT =
-  /^(?!(?:.*\/)?(?:build|export)\/).*\.(?:gd|tscn|tres|godot|cfg|json|md|txt|gdshader|shader|csv|ini|gdignore)$/i;
+/** The texts that no application has ever left out, except in the folders below. Room is for these first. */
+const ALWAYS_KEPT = /\.(?:gd|tscn|tres|godot|cfg|json|md|txt|gdshader|shader|csv|ini|gdignore)$/i;
+const ONCE_LEFT_OUT = /(?:^|\/)(?:build|export)\//;
+/** Of all others: a pack of models from elsewhere would make each save slow. */
+const OTHERS_MAX = 2_000_000;
 /** Also what Godot notes beside a file by itself, and what we put there for a moment. */
 const NO_TEXT =
   /\.(?:png|jpe?g|webp|gif|bmp|tga|psd|exr|hdr|ogg|wav|mp3|ogv|mp4|glb|fbx|blend|ttf|otf|woff2?|pck|zip|bin|import|uid|tmp|bvl-backup)$/i;
-const NEVER_IN_TEXT = /[\u0000-\u0008]/;
 /** What others wrote. */
 const SKIP_DIRS = new Set(['addons', 'bvl', 'node_modules']);
 /** Says which published game this one is: a copy with it would pass for the original. */
@@ -98,11 +105,16 @@ export function collectFiles(root: string): CollectedFiles {
 }
 
 /**
- * Whether a state of the game that lacks this text says that it has gone. Of the others an application
- * from before may not have known.
+ * Whether a state of the game that lacks this text says that it has gone, whoever made it. Of the others an
+ * application from before did not know.
  */
 export function isAlwaysKept(path: string): boolean {
-  return path === WEB_PAGE || ALWAYS_KEPT.test(path);
+  return path === WEB_PAGE || (ALWAYS_KEPT.test(path) && !ONCE_LEFT_OUT.test(path));
+}
+
+/** Whether a state shows that its maker knew of the others, too. */
+export function hasOthers(files: Record<string, string>): boolean {
+  return !Object.keys(files).every(isAlwaysKept);
 }
 
 function isWebGame(root: string): boolean {
@@ -123,8 +135,8 @@ function readTexts(root: string, own: string[], room = MAX_BYTES) {
   const left: string[] = [];
   let bytes = 0;
   let big = false;
-  const take = (path: string, most = Number.POSITIVE_INFINITY) => {
-    const text = readText(join(root, path), room - bytes, most);
+  const take = (path: string, most: number) => {
+    const text = readText(join(root, path), most - bytes);
     if (typeof text === 'string') {
       texts.set(path, text);
       bytes += text.length;
@@ -133,8 +145,17 @@ function readTexts(root: string, own: string[], room = MAX_BYTES) {
       big ||= text.tooBig;
     }
   };
-  for (const path of paths) if (isAlwaysKept(path)) take(path);
-  for (const path of paths) if (!isAlwaysKept(path)) take(path, LIMITS.writeBytes);
+  for (const path of paths) if (isAlwaysKept(path)) take(path, room);
+  const most = Math.min(room, bytes + OTHERS_MAX);
+  const others = paths
+    .filter((path) => !isAlwaysKept(path))
+    .map((path) => ({ path, size: lookAt(join(root, path))?.size ?? 0 }))
+    .sort((a, b) => a.size - b.size);
+  // The small ones first: what the AI writes is small.
+  for (const { path, size } of others) {
+    if (size <= LIMITS.writeBytes && beginsAsText(join(root, path))) take(path, most);
+    else left.push(path);
+  }
   const files = Object.fromEntries(
     paths.flatMap((path) => (texts.has(path) ? [[path, texts.get(path)!]] : [])),
   );
@@ -176,19 +197,31 @@ function lookAt(path: string) {
 }
 
 /** A text that came back from the account, or from a version, must be the one that was there. */
-function readText(file: string, room: number, most: number): string | { tooBig: boolean } {
+function readText(file: string, room: number): string | { tooBig: boolean } {
   try {
-    const { size } = statSync(file);
-    if (size > most) return { tooBig: false };
     // Three bytes make at least one character.
-    if (size / 3 > room) return { tooBig: true };
+    if (statSync(file).size / 3 > room) return { tooBig: true };
     // Read as text at once, which is much quicker; only what was put in for bad bytes needs a look.
     const text = readFileSync(file, 'utf8');
-    const isWhole = !text.includes('\uFFFD') || isUtf8(readFileSync(file));
-    if (!isWhole || NEVER_IN_TEXT.test(text)) return { tooBig: false };
+    if (text.includes('\uFFFD') && !isUtf8(readFileSync(file))) return { tooBig: false };
     return text.length > room ? { tooBig: true } : text;
   } catch {
     return { tooBig: false };
+  }
+}
+
+/** Shows most files that are none, without reading the hundreds of megabytes that a game may have of them. */
+function beginsAsText(file: string): boolean {
+  try {
+    const opened = openSync(file, 'r');
+    try {
+      const start = Buffer.alloc(512);
+      return start.subarray(0, readSync(opened, start)).every((byte) => byte > 8);
+    } finally {
+      closeSync(opened);
+    }
+  } catch {
+    return false;
   }
 }
 

@@ -7,6 +7,7 @@ export {
   type CollectedFiles,
   collectFiles,
   gameTexts,
+  hasOthers,
   isAlwaysKept,
   isGameFolder,
   isPlayable,

@@ -279,17 +279,40 @@ test('a folder that somebody emptied never empties the account, and fills only w
   expect(read(root)).toEqual(LAVA);
 });
 
-test('an older application, which saves fewer kinds of files, takes none away', async () => {
+test('an older application saves fewer kinds of files: none is lost by that, and no earlier one comes back', async () => {
   const one = computer();
   const lava = one.make({ ...LAVA, 'hero.svg': 'red' });
   await one.account.save(lava.game);
-  await computer().change(lava.id(), { 'main.gd': 'fly', 'hero.svg': null });
-  // The same was installed here before.
-  const player = `mia${players}`;
-  const known = one.states.read(player, lava.id())!;
-  one.states.write(player, lava.id(), { ...known, here: textsDigest(LAVA) });
+  await computer().change(lava.id(), { 'hero.svg': null });
+  expect(await one.account.catchUp(lava.id())).toMatchObject({ lost: true });
+  expect(read(lava.root)).toEqual({ ...LAVA, 'hero.svg': 'red' });
+  // Though nothing has changed here.
+  expect(await one.account.save(lava.game)).toMatchObject({ text: 'Saved to My Games.' });
+  await computer().change(lava.id(), { 'hero.svg': 'blue' });
+
+  // One that was here before has noted the newest state, without that file.
+  const { j } = await server.call('GET', `/sync/games/${lava.id()}`, undefined, {
+    authorization: `Bearer ${token}`,
+  });
+  const old = { updated: j.updated_at, there: textsDigest(j.files), here: textsDigest(LAVA) };
+  one.states.write(`mia${players}`, lava.id(), { ...old, paths: Object.keys(j.files) });
   await one.account.catchUp(lava.id());
-  expect(read(lava.root)).toEqual({ ...LAVA, 'main.gd': 'fly', 'hero.svg': 'red' });
+  expect(read(lava.root)).toEqual({ ...LAVA, 'hero.svg': 'blue' });
+});
+
+test('a script that moved out of “build” on one computer is not there twice on the other', async () => {
+  const one = computer();
+  const lava = one.make({ ...LAVA, 'hero.svg': 'red', 'build/wall.gd': 'class_name Wall' });
+  await one.account.save(lava.game);
+  const moved = { 'build/wall.gd': null, 'wall.gd': 'class_name Wall' };
+  await computer().change(lava.id(), moved);
+  await one.account.catchUp(lava.id());
+  expect(Object.keys(read(lava.root)).sort()).toEqual([
+    'hero.svg',
+    'main.gd',
+    'project.godot',
+    'wall.gd',
+  ]);
 });
 
 test('two saves at once send one game; after a change of nothing else, none', async () => {

@@ -207,6 +207,7 @@ export class AccountGames {
       // Not the same, where a file may not be written here.
       here: textsDigest(gameTexts(root).files),
       paths: Object.keys(files),
+      all: true,
     });
   }
 

@@ -19,6 +19,8 @@ export interface AccountState {
   here: string;
   /** The texts in the account. */
   paths: string[];
+  /** Whoever noted it knew of all texts, and not only of those that are always kept. */
+  all?: boolean;
   /** Of all that was sent. */
   sig?: string;
   /** Texts that are on their way: after a crash nobody knows whether they have arrived. */
@@ -61,7 +63,8 @@ export class AccountStates {
   readAt(player: string, id: string, updated: number | null): AccountState | null {
     const known = this.read(player, id);
     if (!updated || !known?.before?.includes(updated) || updated === timeOf(known)) return known;
-    const lost = { updated, there: known.there, here: '', paths: known.paths };
+    const { there, paths, all } = known;
+    const lost = { updated, there, here: '', paths, all };
     this.write(player, id, lost);
     return lost;
   }

@@ -5,6 +5,7 @@ import { folderGame } from '../build';
 import {
   folderTrouble,
   gameTexts,
+  hasOthers,
   isAlwaysKept,
   isGameFolder,
   isPlayable,
@@ -37,7 +38,7 @@ type Met =
       record?: true;
       /** The account's state is newer, and nothing has changed here since the last one. */
       behind?: true;
-      /** The account has lost what was saved from here last. */
+      /** The account lacks something that lies here: it has lost that, or an older application left it out. */
       lost?: true;
     }
   | { ok: false; text: string; reply?: ServerReply };
@@ -60,7 +61,8 @@ export async function meetAccount(
   followName(services, player, summary, root, known);
   const isNews = !updated || (updated !== known?.updated && updated !== known?.rev);
   const isEmpty = !isGameFolder(root);
-  if (known && !isNews && !isEmpty) return { ok: true, id, ...(!known.here && { lost: true }) };
+  if (known?.all && !isNews && !isEmpty)
+    return { ok: true, id, ...(!known.here && { lost: true }) };
 
   const reply = await gameOfAccount(services, player, id);
   if (reply.status === 404) return { ok: true, id };
@@ -72,15 +74,20 @@ export async function meetAccount(
     const now = gameTexts(root);
     const here = textsDigest(now.files);
     const there = textsDigest(copy.files);
+    const always = Object.entries(now.files).filter(([path]) => isAlwaysKept(path));
+    const mine = known?.all ? here : textsDigest(Object.fromEntries(always));
+    const changedHere = !isEmpty && mine !== known?.here;
     const note = (changes: Partial<AccountState> = {}) => {
       const paths = Object.keys(copy.files);
-      states.write(player.username, id, { here, ...known, updated, there, paths, ...changes });
+      const agreed = changedHere && known ? known.here : here;
+      const state = { ...known, here: agreed, updated, there, paths, all: true, ...changes };
+      states.write(player.username, id, state);
     };
-    // What an older application noted here knew of these alone.
-    const always = Object.entries(now.files).filter(([path]) => isAlwaysKept(path));
-    const isAsKnown = [here, textsDigest(Object.fromEntries(always))].includes(known?.here ?? '');
-    const changedHere = !isEmpty && !isAsKnown;
-    const changedThere = there !== known?.there || (isEmpty && isPlayable(copy.files));
+    const lacks = (files: Record<string, string>) =>
+      !changedHere && Object.keys(files).some((path) => !Object.hasOwn(copy.files, path));
+    // Of the other texts an older application may have an earlier state here.
+    const hasNews = !known?.all && hasOthers(copy.files);
+    const changedThere = there !== known?.there || hasNews || (isEmpty && isPlayable(copy.files));
 
     if (here === there) note({ here });
     else if (there === known?.sent) note({ here: there });
@@ -103,7 +110,7 @@ export async function meetAccount(
         now: now.files,
         next: copy.files,
         // An older application on another computer saves no others.
-        removes: (path) => fromAccount.has(path) && isAlwaysKept(path),
+        removes: (path) => fromAccount.has(path) && (isAlwaysKept(path) || hasOthers(copy.files)),
         label: 'The changes from your account',
         begins: (step) => {
           isDone = underWay.begin({ kind: 'account', name: cutName(copy.name), root, step });
@@ -114,13 +121,19 @@ export async function meetAccount(
       services.completeCopy?.(root);
       // Before it counts as known: what is taken back must be fetched again.
       isDone();
-      note({ here: textsDigest(gameTexts(root).files) });
+      const { files } = gameTexts(root);
+      note({ here: textsDigest(files), sig: '' });
       services.tell(
         `☁️ Got the newest “${cutName(copy.name)}” from your account. Press ▶ Play to see it!`,
       );
-      return { ok: true, id, taken: copy };
+      return { ok: true, id, taken: copy, ...(lacks(files) && { lost: true }) };
     }
-    return { ok: true, id, ...(writeRecord(root, copy) && { record: true }) };
+    return {
+      ok: true,
+      id,
+      ...(lacks(now.files) && { lost: true }),
+      ...(writeRecord(root, copy) && { record: true }),
+    };
   } catch (error) {
     return { ok: false, text: folderTrouble(error) };
   } finally {

@@ -143,6 +143,7 @@ async function send(
     there: same,
     here: same,
     paths: Object.keys(texts),
+    all: true,
     sig,
   });
   games.noteSaved({

@@ -78,7 +78,7 @@ test('a version from before brings back what it has, and takes away no kind that
   write('build/wall.gd', 'blue');
   write('sky.svg', 'blue');
   write('main.gd', 'blue');
-  const old = { at: 1, label: 'Old', sig: '', files: { 'project.godot': 'x' } };
+  const old = { at: 1, sig: '', files: { 'project.godot': 'x' }, left: ['latin.txt'] };
   writeFileSync(join(dir, ID, 'v0000001.json'), JSON.stringify(old));
 
   versions.restore(ID, 'v0000001', root);

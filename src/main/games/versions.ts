@@ -4,7 +4,14 @@ import { join } from 'node:path';
 import { cut } from '../../common/cut';
 import { type GameVersion, ID_RE, type RestoreReply } from '../../common/games/my-games';
 import { isRecord } from '../../common/record';
-import { folderTrouble, gameTexts, isAlwaysKept, isGameFolder, isPlayable } from '../engines';
+import {
+  folderTrouble,
+  gameTexts,
+  hasOthers,
+  isAlwaysKept,
+  isGameFolder,
+  isPlayable,
+} from '../engines';
 import { writeWhole } from '../whole-file';
 import { putTexts } from './put-texts';
 
@@ -26,11 +33,10 @@ interface VersionFile {
   /** SHA-1 of `files`. */
   sig: string;
   files: Record<string, string>;
-  /**
-   * Texts of the game that could not be kept; a restore leaves them alone. Without this list nobody knows
-   * whether there were others than those that are always kept.
-   */
+  /** Texts of the game that could not be kept; a restore leaves them alone. */
   left?: string[];
+  /** Whoever kept it knew of all texts, and not only of those that are always kept. */
+  all?: boolean;
 }
 
 const LABEL_MAX = 80;
@@ -79,7 +85,8 @@ export class Versions {
     // Never older than the newest, whatever the clock says: the oldest is the next to go.
     const at = Math.max(this.options.now(), names[0] ? timeOf(names[0]) + 1 : 0);
     const v = `v${at.toString(36)}${(names.length % 36).toString(36)}`;
-    const version: VersionFile = { at, label: cleanLabel(label), sig, files, left };
+    const all = left !== undefined || hasOthers(files);
+    const version: VersionFile = { at, label: cleanLabel(label), sig, files, left, all };
     writeWhole(this.file(id, v), JSON.stringify(version));
     this.prune(id, spared);
     return v;
@@ -114,7 +121,7 @@ export class Versions {
       putTexts(root, {
         now: now.files,
         next: version.files,
-        removes: (path) => (version.left ? !version.left.includes(path) : isAlwaysKept(path)),
+        removes: (path) => !version.left?.includes(path) && (version.all || isAlwaysKept(path)),
         label: isBegun ? null : `Restored: ${version.label || 'Build'}`,
         begins,
       });
