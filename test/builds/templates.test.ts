@@ -1,4 +1,4 @@
-import { existsSync, readFileSync } from 'node:fs';
+import { existsSync, readFileSync, writeFileSync } from 'node:fs';
 import { basename, join } from 'node:path';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import type { Bridge } from '../../src/common/bridge';
@@ -134,11 +134,14 @@ test("a template's own starter takes the place of one that nobody has touched, u
   const { root } = await app.ask((bvl) => bvl.runTemplate('godot-empty'));
   const main = () => readFileSync(join(root!, 'main.tscn'), 'utf8');
   const empty = main();
+  // The player's own, and no beginning of a game.
+  const drawing = join(root!, 'hero.svg');
+  writeFileSync(drawing, '<svg/>');
   replies.push({ text: 'A course.' }, { text: 'A timer.' });
   await told();
   expect(await app.ask((bvl) => bvl.runTemplate('godot-obby'))).toMatchObject({ done: true });
   expect((await told())[0]).toContain('Wrote tested starter files: project.godot');
-  expect(main()).toContain('type="Node3D"');
+  expect([main(), existsSync(drawing)]).toEqual([expect.stringContaining('type="Node3D"'), true]);
   await app.ask((bvl) => bvl.undoLast());
   expect([main(), existsSync(join(root!, 'player.gd'))]).toEqual([empty, false]);
 

@@ -1,4 +1,5 @@
 import { isDeepStrictEqual } from 'node:util';
+import { isAlwaysKept } from '../../engines';
 import type { ProjectFiles } from '../project-files';
 import { isLocalStarter } from '../starters/local-starter';
 import { BASE_3D, EMPTY_2D, getStarter, is3DStarter, STARTERS } from '../starters/starters';
@@ -32,14 +33,21 @@ export function plainStarter(project: ProjectFiles): PlainStarter | null {
   const starter = WRITTEN.find((written) => isStill(project, written));
   if (!starter) return null;
   const { id } = starter;
-  return { id, files: Object.keys(project), isPicked: isLocalStarter(project, id) };
+  return { id, files: starterFiles(project), isPicked: isLocalStarter(project, id) };
 }
 
-/** Whether this project is still a starter, and another one than this template begins with. */
-export function isOtherStarter(project: ProjectFiles, templateId: string): boolean {
+/** The files of a project that is still a starter, and another one than this template begins with. */
+export function otherStarter(project: ProjectFiles, templateId: string): string[] {
   const begun = (id: string): Written => ({ id, kind: is3DStarter(id) ? '3d' : null });
   const all = [...WRITTEN, ...[...STARTERS.keys()].map(begun)];
-  return all.some((each) => isStill(project, each)) && !isStill(project, begun(templateId));
+  const isOther =
+    all.some((each) => isStill(project, each)) && !isStill(project, begun(templateId));
+  return isOther ? starterFiles(project) : [];
+}
+
+/** Without what the player has put there, such as a drawing: that begins no game, and stays. */
+function starterFiles(project: ProjectFiles): string[] {
+  return Object.keys(project).filter(isAlwaysKept);
 }
 
 function isStill(project: ProjectFiles, { id, kind }: Written): boolean {
@@ -50,6 +58,7 @@ function isStill(project: ProjectFiles, { id, kind }: Written): boolean {
   );
 }
 
-function withoutSettings({ 'project.godot': _, ...files }: ProjectFiles): ProjectFiles {
-  return files;
+function withoutSettings(project: ProjectFiles): ProjectFiles {
+  const paths = starterFiles(project).filter((path) => path !== 'project.godot');
+  return Object.fromEntries(paths.map((path) => [path, project[path]!]));
 }
