@@ -14,11 +14,11 @@ const LONGEST = 3000;
  * another way tells nothing.
  */
 export function readSettings(text: string): Record<string, unknown> {
-  const json = /^[^{\n]*(\{.*"KIND":.*\})/m.exec(text)?.[1];
+  const json = /^(?=.*"KIND":)[^{\n]*(\{.*\})/m.exec(text)?.[1];
   if (json) return parseRecord(json);
   const found: Record<string, unknown> = {};
-  for (const [, name, value] of text.matchAll(/^const ([A-Z_]+)\s*:?=\s*(.+?)\s*$/gm)) {
-    const color = /^Color\("([0-9a-f]{6})"\)$/i.exec(value!);
+  for (const [, name, value] of text.matchAll(/^const ([A-Z_]+)\s*:?=\s*(.+)$/gm)) {
+    const color = /^Color\("([0-9a-f]{6})"\)\s*$/i.exec(value!);
     try {
       found[name!] = color ? color[1] : JSON.parse(value!);
     } catch {

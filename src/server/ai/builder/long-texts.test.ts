@@ -3,6 +3,7 @@ import { measureWork } from '../../../../test/helpers/processes';
 import { chatAnswer } from './chat';
 import { editCalls } from './code/edits';
 import { tune } from './code/tune';
+import { gameIn } from './settings';
 import { changeGame, newGame } from './wish';
 
 /** A pattern whose time grows with the square of the text needs a minute for these, and all players wait. */
@@ -20,6 +21,7 @@ test.each([
   'make it ',
   'cat that ',
   'let a = 4;',
+  '{"KIND":',
   'fillStyle = "red"; ball()\n',
 ])('%j, again and again, is read at once', (piece) => {
   const long = piece.repeat(200_000 / piece.length);
@@ -32,6 +34,7 @@ test.each([
   const { said, edits } = tune(page, 'add 10 coins');
   expect(said).toEqual(['There are 10 coins now.']);
   editCalls('index.html', page, [...edits, ...tune(page, 'make the ball blue').edits]);
+  gameIn(long);
   changeGame(newGame(`a cat ${long}`), `make the cat ${long}`);
   expect(worked()).toBeLessThan(5000);
 });
