@@ -34,6 +34,16 @@ const waits = (name: string, sign: string) => ({ name, deed: { signs: [{ name: s
 
 test.each([
   ['a cupcake that runs away', { HERO: { name: 'cupcake' } }],
+  [
+    'a girl with a dog collects stars and a witch chases her',
+    { HERO: { name: 'girl' }, FRIENDS: [{ name: 'dog' }], ENEMIES: [{ name: 'witch' }] },
+  ],
+  [
+    'an ice cream shop and penguins come and buy ice cream',
+    { ITEMS: [waits('penguin', 'ice cream')] },
+  ],
+  ['a pizza restaurant where people come and i make pizza', { FRIENDS: [], ITEMS: [{}] }],
+  ['feed the hungry bunnies with carrots', { ITEMS: [waits('bunny', 'carrot')] }],
   ['a cactus that wants a hug', { HERO: { name: 'cactus' } }],
   ['a hole that eats everything, first flowers', { HERO: { name: 'hole' } }],
   ['bees building a hive', { HERO: { name: 'bee' }, ITEMS: [{ deed: { does: 'build' } }] }],

@@ -7,7 +7,7 @@ import { pieceName } from '../words/ready-pieces';
 import { DANGERS } from '../words/worlds';
 import { amountOf, askAmount, set, tell } from './amounts';
 import { type Ask, isEquipment, isUnknown } from './asks';
-import { dress, regrown, wear } from './clothes';
+import { dress, regrown, undress, wear } from './clothes';
 import {
   amountAsked,
   bring,
@@ -231,7 +231,7 @@ function remove(settings: Settings, named: Noun): Told[] | null {
   // "no scary things"
   const isFoes = named.part === 'item' && named.mood === 'cross';
   const noun: Noun = isFoes ? { ...named, part: 'enemy' } : named;
-  if (noun.cloth && !noun.creature) return wear(settings, noun, false);
+  if (noun.cloth && !noun.creature) return undress(settings, noun);
   const stands =
     planted(settings, noun, true) ?? built(settings, noun, true) ?? equipped(settings, noun, true);
   if (stands) return [stands];

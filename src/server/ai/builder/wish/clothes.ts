@@ -1,7 +1,9 @@
+import { isDeepStrictEqual } from 'node:util';
 import { an } from '../replies/talk';
 import type { Group, Settings } from '../settings';
 import { colorName } from '../words/colors';
 import { isLong, type Look } from '../words/creatures';
+import type { Item } from '../words/items';
 import { type Noun, nounIn } from '../words/noun';
 import { changeMeant, crowdOf, groupsMeant, isHero } from './crowds';
 import type { Told } from './index';
@@ -21,7 +23,9 @@ const EARS: Record<string, { extra: string; said: string }> = {
 /** Gives somebody something to wear, in place of something else or besides: the hero, or whoever is meant. */
 export function dress(settings: Settings, who: Noun, what: Noun, without?: Noun): Told[] | null {
   if (/^every(?:one|body)$/.test(who.word)) {
-    const others = ['enemies', 'friends'].map((all) => dress(settings, nounIn(all)!, what) ?? []);
+    const others = ['enemies', 'friends', 'items'].map(
+      (all) => dress(settings, nounIn(all)!, what) ?? [],
+    );
     return [...(wear(settings, what, true) ?? []), ...others.flat()];
   }
   if (isHero(settings, who) || who.part === 'it') {
@@ -29,9 +33,11 @@ export function dress(settings: Settings, who: Noun, what: Noun, without?: Noun)
     return wear(settings, what, true);
   }
   const crowd = crowdOf(settings, who);
-  if (!what.cloth || what.cloth[0].includes(':') || !crowd || crowd === 'ITEMS') return null;
+  if (!what.cloth || what.cloth[0].includes(':') || !crowd) return null;
   const { extra, said } = piece(what);
-  const [{ name, plural, count }] = groupsMeant(settings, crowd, who) as [Group<Look>];
+  const [{ name, plural, count, shape }] = groupsMeant(settings, crowd, who) as [Group<Item>];
+  // A star or a fish that lies about has no head.
+  if (crowd === 'ITEMS' && shape !== 'friend') return null;
   changeMeant(settings, who, (group) => {
     const { extra: old = '' } = group as Group<Look>;
     const rest = without?.cloth ? changed(old, piece(without).extra, false) : old;
@@ -40,6 +46,28 @@ export function dress(settings: Settings, who: Noun, what: Noun, without?: Noun)
   return [
     { about: crowd, text: `The ${count === 1 ? `${name} has` : `${plural} have`} ${said} now.` },
   ];
+}
+
+/** "no hats": the hero takes it off, or whoever else wears it. */
+export function undress(settings: Settings, what: Noun): Told[] | null {
+  const before = { ...settings };
+  const told = wear(settings, what, false);
+  if (!told || !isDeepStrictEqual(settings, before)) return told;
+  const { extra, said } = piece(what);
+  const without = (['ENEMIES', 'FRIENDS', 'ITEMS'] as const).flatMap((crowd) => {
+    const groups: Group<Look | Item>[] = settings[crowd];
+    const next = groups.map((each) => ({
+      ...each,
+      extra: changed(each.extra ?? '', extra, false),
+    }));
+    const others = groups.filter((each, i) => next[i]!.extra !== (each.extra ?? ''));
+    if (others.length > 0) Object.assign(settings, { [crowd]: next });
+    return others.map(({ name, plural, count }): Told => {
+      const they = count === 1 ? `${name} no longer has` : `${plural} no longer have`;
+      return { about: crowd, text: `The ${they} ${said}.` };
+    });
+  });
+  return without.length > 0 ? without : told;
 }
 
 /** What the hero wears, or takes off. */

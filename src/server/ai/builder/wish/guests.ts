@@ -4,6 +4,7 @@ import { friendItem, type Item } from '../words/items';
 import { isFoe, type Noun } from '../words/noun';
 import { amountAsked, crowdOf, setCount } from './crowds';
 import { foodOf } from './first/habits';
+import { ANYBODY } from './first/waiting';
 import type { Told } from './index';
 import { lookOf } from './looks';
 
@@ -19,7 +20,12 @@ export function addGuest(settings: Settings, noun: Noun, adds: boolean): Told[] 
   // Whoever hunts or helps the hero is no guest, however many they are.
   const isNoGuest = noun.mood || /^(?:ENEMIES|FRIENDS)$/.test(crowdOf(settings, noun) ?? '');
   if (!host?.deed || isNoGuest) return null;
-  const there = settings.ITEMS.find(({ name, plural }) => name === word || plural === word);
+  // "more people", of customers
+  const isAny = ({ deed, coat }: Item) =>
+    deed && ANYBODY.test(word) && Boolean(coat) !== /^animals?$/.test(word);
+  const there =
+    settings.ITEMS.find(({ name, plural }) => name === word || plural === word) ??
+    settings.ITEMS.find(isAny);
   if (there)
     return [
       setCount(settings, 'ITEMS', there, amountAsked(noun, there.count, adds) ?? there.count),

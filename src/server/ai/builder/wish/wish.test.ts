@@ -215,6 +215,8 @@ test.each<[game: string, wish: string, Partial<Settings> | object]>([
   [ROBOTS, 'can the robots have hats', { WEARS: '', ENEMIES: [{ extra: 'wizard' }] }],
   [ROBOTS, 'give the cat a cape and make it blue', { WEARS: `cape=${COLORS.blue}` }],
   [ROBOTS, 'put a hat on every robot', { WEARS: '', ENEMIES: [{ extra: 'wizard' }] }],
+  ['feed the bunnies', 'give the bunnies hats', { WEARS: '', ITEMS: [{ extra: 'wizard' }] }],
+  ['an ice cream shop', 'more people', { FRIENDS: [], ITEMS: [{ name: 'customer', count: 13 }] }],
   [ROBOTS, 'i want bunny ears', { HERO: { name: 'cat', ears: 'long' } }],
   [
     ROBOTS,

@@ -22,11 +22,11 @@ const GUESSES: ((it: Part) => boolean)[] = [
     it.role === 'hero' && (it.isSubject || it.isBusy) && it.isMeToo && !isAbout(it) && !isMine(it),
   // "dogs against cats, but the birds are the referees"
   (it) => it.role === 'enemy' && it.isAgainst && it.isBusy && !it.hunts && !isFoe(it),
-  // "a dog digs, and the cat sleeps"
+  // "a dog digs, and the cat sleeps", but "a girl with a dog collects stars" is about the girl
   (it) =>
     it.isLeftOver &&
     it.creature !== null &&
-    !it.isPet &&
+    !(it.isPet || (it.hero && it.relation === 'with')) &&
     (it.isBusy || it.isSubject || isAlone(it)) &&
     !isPair(it.hero, it, it.idea.text),
 ];

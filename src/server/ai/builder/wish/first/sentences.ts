@@ -71,6 +71,8 @@ const TABLE: Record<string, string> = {
   '(something|anything) [NAME ]with (?=[(cute|big|little|cool) ](?!(animals?|MONSTER)\\b)(BEAST|VEHICLE|PERSON|dragons?)\\b)':
     ' @ABOUT ',
   '(something|anything) [NAME ]with (?=MONSTER\\b)': ' @FIGHT ',
+  '{people|PLURAL} [can |will |want to ][come |go ][there |in ][(and|to) ](buy|order) {[A ]NAME}[ (from ME|there)]':
+    ' where i @FIND_sell $2 @TO $1 ',
   // What is told besides: how it ends, for whom it is, and what is not in it
   '[and |but ](if|when) (I|he|she) (falls?|dies?|loses?|misses|miss|(get|hit)s? NAME)\\b.*': ' ',
   '(?<!look(s|ing)? )for [my ][little |small |baby ](brother|sister|bro|sis|cousin|kids?|friends?|me)(?! and (me|i|my)\\b)[ (he|she) is( NAME)?]':
@@ -103,8 +105,6 @@ const TABLE: Record<string, string> = {
   '(?<=CREATURE [(that|who) ])throw(s|ing)? [A ][NAME ]NAME(END)': ' @FIGHT ',
   '{CREATURE}[ games?] but the \\1 is {an? [NAME ]NAME}END': '@HERO $2 ',
   '^the PERSON is an? {CREATURE}(?= and I MUST(?!(run|escape|hide|survive)\\b))': 'the $1 ',
-  '(people|customers|kids|animals) [can |come |go ][there ][and |to ]buy(s|ing)? {[A ]NAME}[ (from ME|there)]':
-    ' @FIND_sell $1 ',
   '(and|so|then) {[the |some |all the ]NAME} [can |will |want to |like to |must ][come |comes ][(to|and|in and) ](eat|buy|get|want|love|like)s? (it|them)END':
     ' @TO $1 ',
   '[an? |the ][(evil|bad|mean) ]{CREATURE} [has |have ](turned|turns|changed|changes) {[A ]NAME} into {MANY},? and I MUST(SEEK) them':

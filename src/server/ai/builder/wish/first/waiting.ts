@@ -16,7 +16,7 @@ const MANY = 8;
 const OFTEN = 5;
 /** Whoever says only "animals" meets several kinds. */
 const ANIMALS = ['dog', 'cat', 'bunny'];
-const ANYBODY = /^(?:animals?|people|persons?|customers?|guests?|patients?|everyone)$/;
+export const ANYBODY = /^(?:animals?|people|persons?|customers?|guests?|patients?|everyone)$/;
 
 /**
  * Puts those who wait for the hero into the game, and answers who is left to be placed. `cast` may name them, what
@@ -25,9 +25,10 @@ const ANYBODY = /^(?:animals?|people|persons?|customers?|guests?|patients?|every
 export function placeWaiting(
   settings: Settings,
   decided: Set<keyof Settings>,
-  cast: Cast[],
+  all: Cast[],
 ): Cast[] {
   const usual = settings.ITEMS.filter(({ deed }) => deed);
+  const cast = withDeeds(all);
   const spoken = [...new Set(cast.flatMap(({ deed }) => deed ?? []))];
   const isPlace = settings.KIND === 'collect' || (settings.KIND === 'maze' && spoken.length > 0);
   if (!isPlace) {
@@ -60,6 +61,20 @@ export function placeWaiting(
   return cast.filter((each) => !meant.includes(each));
 }
 
+/** "feed bunnies with carrots" leaves none to be found, whoever buys is served, and so are "people" who come. */
+function withDeeds(cast: Cast[]): Cast[] {
+  const first = cast.findIndex(({ deed }) => deed);
+  if (first < 0) return cast;
+  const usual = cast[first]!.deed!;
+  const isOffered = deedNamed(usual).way === 'brings';
+  return cast.map((each, at) => {
+    const { deed, relation, item: it, creature: who, word } = each;
+    const isBrought = deed ? deed === 'sell' : relation === 'with' && it && !who;
+    const comes = !deed && !relation && ANYBODY.test(word);
+    return comes || (isOffered && at > first && isBrought) ? { ...each, deed: usual } : each;
+  });
+}
+
 /** In "a zoo with lions" the lions are who waits there. */
 function isGuest({ role, relation, creature: who, item: it, hunts, isPet, of }: Cast): boolean {
   const isNear = relation === null || /^(?:with|about|in|to)$/.test(relation);
@@ -77,7 +92,7 @@ function waiting(row: Row, named: Cast[], usual: Group<Item>[], most: number): G
     relation !== 'to' &&
     !who &&
     part !== 'friend' &&
-    (isAny || !standing(word));
+    (isAny || relation === 'with' || !standing(word));
   const things = named.filter(isBrought);
   const others = named.filter((each) => !isBrought(each));
   // "bring the kids to school": whoever is brought somewhere waits for nothing.
