@@ -180,6 +180,7 @@ const HARMLESS = {
     my time is 1:20 forest road
     in 1666 pudding lane burned
     press 2 city street
+    obby 5 river road is out
     gta 5 city street
     a 60 fps road game
     2 top lane 1 mid lane

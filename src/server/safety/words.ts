@@ -41,7 +41,7 @@ const HOME = String.raw`\b(?:(?:i|we) live|(?:house|home|flat|street) ?(?:is|:)|
 
 /** Behind these a number says which one it is, or how many: "level 7 main street", "press 2", "the 7 …". */
 const NUMBERED =
-  'level|world|stage|track|map|round|lap|part|top|chapter|episode|season|wave|mission|page|book|grade|year|player|team|group|question|option|press|vote|table|exit|gate|race|run|kart|mario|gta|sims|fifa|min|of|an?|the|my';
+  'level|world|stage|zone|area|floor|island|planet|city|tower|obby|game|update|version|track|map|round|lap|part|top|chapter|episode|season|wave|mission|page|book|grade|year|player|team|group|question|option|press|vote|table|exit|gate|race|run|kart|mario|gta|sims|fifa|min|of|an?|the|my';
 /** Hardly anybody lives in a street that is called so. */
 const PLAYED =
   'rainbow|candy|ghost|zombie|dragon|lava|spooky|scary|haunted|dark|moon|rocket|monster|magic|crossy|sesame|jump|open|big|small|little|city|bus|bike|cherry grove';
