@@ -44,7 +44,7 @@ export const ENGINES: Record<GameEngine, EngineTexts> = {
     system: GODOT_PROMPT,
     continuePrompt:
       'Continue building exactly where you left off (list_files / read_file what you need). Do not start over. Then run check_project and run_game until they are clean.',
-    chatNote: `The user is making a Godot 4 game for the Web. ${SHARING}`,
+    chatNote: `This is a Godot 4 game for the Web. ${SHARING}`,
     quickFixNote: QUICK_FIX_NOTE.godot,
   },
   web: {

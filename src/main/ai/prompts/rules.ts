@@ -25,8 +25,8 @@ next try that starts right away. That is the request: nothing beyond it, nor a p
 
 /** Of Godot games. Children ask for it in a Build as well as in a chat. */
 export const SHARING = prose`
-Whoever wants to share the game hears of the button Publish Game: it makes a link that plays in a
-browser. To play together with friends, they first press Build with "make it online".`;
+To share the game, the user presses Publish Game: it makes a link that plays in a browser. To play
+together with friends, they first press Build with "make it online", then publish as Multiplayer.`;
 
 export const PARALLEL_RULE = prose`
 Tool calls that do not depend on each other can go in ONE reply; read-only ones run at the same

@@ -5,7 +5,7 @@ Signals: connected(my_id, room_code), joined(id, name), left(id), message(from_i
 Also: Net.my_id, Net.host_id, Net.is_host(), Net.in_room, Net.peers (the others by id), Net.player_name(id), Net.leave().
 Net.send(data) goes to all others, Net.send(data, id) to one. Send only what JSON can hold; a vector goes as [x, y]. Numbers arrive as floats. Your own messages do not come back to you. Stay under 20 messages a second per player and 8 KB each. What goes beyond is lost, even who has won: send positions 10 to 15 times a second, never every frame, and move the others smoothly towards them (lerp).
 The HOST owns the game state: spawn points, pick-ups, scores, the end of a match. The others send what they do, the host sends what came of it. When the host leaves, host_changed names the new host, who takes over from the last known state.
-The room outlives the scene. For another round the host sends {"k": "again"}, everyone loads the scene anew, and while Net.in_room holds the next round begins at once, without the lobby.
+The room outlives the scene. Whoever presses "Play again" sends {"k": "again"}, everyone loads the scene anew, and while Net.in_room holds the next round begins at once, without the lobby.
 Example, a four-player grid game: each player sends {"k": "pos", "c": [x, y]} when it moves and {"k": "bomb", "c": [x, y]}; the host works out every blast and sends {"k": "dead", "id": id}, and at the end {"k": "win", "id": id}. Everyone checks data.k and ignores what does not fit.
 Memberships (Net.has_membership("code")) are for cosmetic or bonus fun only: never block the core game, never press players to buy.
 No free-text chat between players: only a few preset quick messages ("Nice!", "Help!", "Again?").
