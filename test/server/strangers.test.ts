@@ -339,12 +339,14 @@ test.each([
   expect((await alertsOf(ann)).filter((text) => text.includes('@tom'))).toEqual([]);
 });
 
-const WAYS = 'words, search, answers, chat, to the chat, den, alerts, photo, pokes'.split(', ');
+const WAYS = 'words, search, answers, chat, to the chat, den, alerts, photo, pokes, reminder'.split(
+  ', ',
+);
 test.each([
   // [what a parent switches off, which of these ways it closes]
   ['friends_ok', WAYS],
   ['messages_ok', ['words', 'search', 'answers', 'chat', 'to the chat', 'den']],
-  ['groups_ok', ['chat', 'to the chat', 'den', 'alerts']],
+  ['groups_ok', ['chat', 'to the chat', 'den', 'alerts', 'reminder']],
   ['media_ok', ['photo']],
   ['pokes_ok', ['pokes']],
 ])('what a parent switches off by %s is gone, and comes back whole: %j', async (key, closed) => {
@@ -376,10 +378,15 @@ test.each([
       alerts: (await alertsOf(mia)).includes('tom asks to join “Den”'),
       photo: await status(ann('GET /social/photo/mia/cover')),
       pokes: (await mia('GET /social/pokes')).j.incoming.length === 1,
+      reminder: (await mia('GET /social/alarms?tz=UTC')).j.alarms.length === 1,
     };
     return Object.entries(ways).flatMap(([way, isOpen]) => (isOpen ? [way] : []));
   };
   await ann('POST /social/poke', { username: 'mia' });
+  const starts_at = clock.time + 3_600_000;
+  const races = { title: 'Races', group_id: den, starts_at, ends_at: starts_at + 1 };
+  const { event } = (await ann('POST /social/events', races)).j;
+  await mia('POST /social/alarms', { event_id: event.id, before_min: 15, tz: 'UTC' });
   await mum('POST /parent/kids/mia/switches', { [key]: false });
   expect(await open()).toEqual(WAYS.filter((way) => !closed.includes(way)));
   await mum('POST /parent/kids/mia/switches', { [key]: true });

@@ -38,11 +38,12 @@ const createAreas = (social: Social) => ({
   self: selfArea(social),
   parents: parentsArea(social),
   music: musicArea(social),
+  // Before the alarms, whose table refers to theirs.
+  events: eventsArea(social),
   alarms: alarmsArea(social),
   saved: savedArea(social),
   secret: secretArea(social),
   dating: datingArea(social),
-  events: eventsArea(social),
 });
 
 const MINUTE = 60_000;

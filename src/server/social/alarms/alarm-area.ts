@@ -21,13 +21,11 @@ const PASSED = refuse(400, 'That time has passed already.');
 export function alarmsArea({ accounts, desk, store, now }: Social): Area {
   const alarms = createAlarmStore(store, now);
 
-  /** The reminder of an event that is gone, or to which one does not go, goes with it. */
+  /** A reminder is there while its event is, and while one means to go there. */
   const alarmsOf = (account: Account) =>
-    alarms.of(account).filter(({ id, event_id }) => {
-      const stays = event_id === undefined || desk.events.event(account, event_id);
-      if (!stays) alarms.remove(account, id);
-      return stays;
-    });
+    alarms
+      .of(account)
+      .filter(({ event_id }) => event_id === undefined || desk.events.event(account, event_id));
   const listOf = (account: Account) => alarmsOf(account).map(withItsDay);
 
   const change = <Reply>(

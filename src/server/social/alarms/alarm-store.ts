@@ -33,6 +33,13 @@ export function createAlarmStore(store: Store, now: () => number) {
       last_rang integer
     );
     create index alarms_account on alarms (account)`,
+    `-- A reminder goes with its event.
+    alter table alarms add column event integer references events on delete cascade;
+    update alarms set event = event_id where event_id in (select id from events);
+    delete from alarms where event_id is not null and event is null;
+    alter table alarms drop column event_id;
+    alter table alarms rename column event to event_id;
+    create index alarms_event on alarms (event_id)`,
   ]);
 
   const read = ({ is_on, event_id, last_rang, snoozed, ...row }: Row): Alarm => ({
