@@ -383,6 +383,7 @@ const STOPPED = {
     come to my house 5 baker street
     im at 6 station road with my dog
     12 OAK STREET
+    1 Oak Street
     i live 14 willow way
     my adress is 77 victoria gardens
     my house is 3 orchard close
@@ -408,7 +409,7 @@ const STOPPED = {
     nr 12 on maple ave
     flat 2 14 abbey road
     pick me up from 1600 forest road
-    come to 14 moon street
+    come to 14 moon street friends
     Mia Miller 5 Willow Lane
     our address 8 kings court`,
   email: `

@@ -37,6 +37,7 @@ const inCapitals = (words: string) => words.replace(/\b./g, (letter) => letter.t
 const names = (first: string, but: string) =>
   String.raw`(?:(?:(?!(?:${but})\b)${first}[\p{L}'’.-]{0,29}|\d{1,3}(?:st|nd|rd|th)) ){1,3}`;
 const NAMES = names(String.raw`\p{L}`, NO_NAMES);
+const CAPITALS = names(String.raw`\p{Lu}`, inCapitals(NO_NAMES));
 const HOME = String.raw`\b(?:(?:i|we) live|(?:house|home|flat|street) ?(?:is|:)|add?ress(?: ?(?:is|:))?)(?: (?:in|on|at|near|called|number))? `;
 
 /** Behind these a number says which one it is, or how many: "level 7 main street", "press 2", "the 7 …". */
@@ -52,17 +53,17 @@ const GOES_ON = String.raw`(?:rac(?:e|er|ing)|trip|fight|fighter|hockey|soccer|f
 /** A house number stands anywhere. Where no "at" tells that it is one, it must not look like another number. */
 const HOUSE = [
   String.raw`\b(?:at|to|near|house|home) ${NUMBER}`,
-  String.raw`(?:^|(?<!\b(?:${NUMBERED}) |\d[:.])\b(?!(?<=\bin )[12]\d{3} |\d+ (?:(?:${PLAYED})\b|\p{L}+ gardens)))(?!1 )${NUMBER}(?!${THINGS})`,
+  String.raw`(?:^|(?<!\b(?:${NUMBERED}) |\d[:.])\b(?!(?<=\bin )[12]\d{3} |\d+ (?:(?:${PLAYED})\b|\p{L}+ gardens)))(?!1 )${NUMBER}(?!${THINGS}|${NAMES}(?:${STREET}) (?:${GOES_ON}))`,
 ].join('|');
 
 const ADDRESSES = [
   new RegExp(
-    String.raw`(?:${HOUSE})(?:(?<=\b(?:house|nr|number) \d\d+ )on )?${NAMES}(?:${STREET})\b(?! (?:${GOES_ON}))`,
+    String.raw`(?:${HOUSE})(?:(?<=\b(?:house|nr|number) \d\d+ )on )?${NAMES}(?:${STREET})\b`,
     'iu',
   ),
-  // "Zombie Escape 2 Haunted Hill" is the second of its name.
+  // "1 long road" is a road, and "Zombie Escape 2 Haunted Hill" the second of its name.
   new RegExp(
-    String.raw`(?<!\b(?:${NUMBERED}|${inCapitals(NUMBERED)}) )\b(?:(?=\d\d)|(?<!\b(?!(?:At|To|Is|In|On|Near|House|Live|Lives)\b)\p{Lu}\p{L}* ))${NUMBER}${names(String.raw`\p{Lu}`, inCapitals(NO_NAMES))}(?:${inCapitals(WAY)})\b(?! (?:${inCapitals(NO_NAMES)})\b)`,
+    String.raw`(?<!\b(?:${NUMBERED}|${inCapitals(NUMBERED)}) )\b(?:(?=\d\d)|(?<!\b(?!(?:At|To|Is|In|On|Near|House|Live|Lives)\b)\p{Lu}\p{L}* ))(?:${NUMBER}${CAPITALS}(?:${inCapitals(WAY)})|1 ${CAPITALS}(?:${inCapitals(STREET)}))\b(?! (?:${inCapitals(NO_NAMES)})\b)`,
     'u',
   ),
   // Who says where they live needs no number.
