@@ -30,15 +30,15 @@ export function suggestFast(request: string): boolean {
   return SMALL_EDIT.test(text) && !BIG_EDIT.test(text);
 }
 
-/** Only who wants something mended speaks of it. */
+/** Only who wants something mended speaks of it; frogs eat bugs, and rockets have to be fixed in the game. */
 const FAULT = anyOf([
-  'fix|fixes|fixed|bugs?|buggy|errors?|laggy|glitch\\w*|not working|stopped working|no longer',
+  '(?<!to )fix|fixes|fixed|bug|buggy|errors?|laggy|glitch\\w*|not working|stopped working|no longer',
   "(?:do|does|did|is|are)(?: not|n'?t) work(?:s|ing)?",
 ]);
 /** How a child says what is wrong now: "the lava doesnt kill me", "coins dont count", "nothing happens". */
 const COMPLAINT = anyOf([
   "stuck|broken|breaks?|wrong|frozen|(?:crash|freez)\\w*|falls? through|cannot|won'?t|can'?t",
-  "(?:do|does|did)(?: not|n'?t) (?!want|like|need|care|know|mind|forget)\\w+|does .+ not",
+  "(?:(?<!^)do|does|did)(?: not|n'?t) (?!want|like|need|care|know|mind|forget)\\w+|does .+ not",
   "(?:is|are|was|were)(?: not|n'?t) (?:\\w+ing|there|here|visible|right|saved?)",
   '(?:nothing|nobody) (?:happen|mov|work|com|chang|appear|show|count)\\w*|do(?:es|ing)? nothing',
   '(?:i|it) (?:always|keeps?|stays?)|stays? (?:at )?(?:\\d+|dark|black|open|closed|the same)',
@@ -48,6 +48,7 @@ const COMPLAINT = anyOf([
 ]);
 /** Rules of a game, and things that it does not have yet: "the king does nothing until you bring a crown". */
 const NEW_THING = anyOf([
+  '(?<!the )\\w+s (?:that|who)',
   'an?(?! (?:bit|little|lot))|unti\\w+|till|unless|without|(?<!(?:can|could|will|would) )(?:you|u)',
 ]);
 const NEW_WISH = anyOf(['add|create|make|build|want|wish|new|redesign|rewrite|remake']);
