@@ -264,7 +264,11 @@ test('whoever reads further up stays there when somebody writes, and is told', a
   await poll();
   await page.getByRole('button', { name: '⬇ New messages' }).waitFor();
   expect(await top()).toBe(before);
+  await field().pressSequentially('I am');
   await page.getByRole('button', { name: '⬇ New messages' }).click();
   await expect.poll(() => line('Are you there?').isVisible()).toBe(true);
   expect(await page.getByRole('button', { name: '⬇ New messages' }).count()).toBe(0);
+  // Whoever is writing writes on.
+  await page.keyboard.type(' here');
+  expect(await field().inputValue()).toBe('I am here');
 });
