@@ -50,7 +50,7 @@ const ANSWERS = answers({
     'Why did the ghost lose the race? It could not get a grip on the road! Shall we build that race?',
   'stupid|dumb|idiot|hate you|you suck|you are bad':
     'I am small, but I try! Say it in other words, and I try again.',
-  'free|costs?|money|credits?|how much':
+  'free|costs?|credits?|how much':
     'Each Build and each answer uses a little of the Build Credits that you see at the top. Playing your game is free.',
   'how long': 'A new game takes about half a minute, a change less.',
   "what(s|'s|’s| is) godot": 'Godot is the free program that your games run in.',

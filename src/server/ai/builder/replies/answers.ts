@@ -1,13 +1,26 @@
 import type { Engine } from '../follows';
 import type { Settings } from '../settings';
-import { ALL_DEEDS } from '../words/deeds';
+import { COLORS, colorIn, nearestName } from '../words/colors';
+import type { Look } from '../words/creatures';
+import type { Item } from '../words/items';
 import { withWeapon } from '../words/weapons';
 import { said } from '../words/wordings';
-import { an, counted, goalOf, NOTHING_CHANGED, those, UNDO, whatItIs, whoElsePlays } from './talk';
+import {
+  an,
+  counted,
+  goalOf,
+  NOTHING_CHANGED,
+  taskOf,
+  those,
+  UNDO,
+  whatItIs,
+  whoElsePlays,
+  whoOneIs,
+} from './talk';
 
 // What children say to a game besides wishes, and what helps them: questions, and mistakes that they met.
 
-export type Answer = string | ((game: Settings, engine: Engine) => string);
+export type Answer = string | ((game: Settings, engine: Engine, text: string) => string);
 type Answers = [said: RegExp, answer: Answer][];
 
 /** What is said, and the answer to it. */
@@ -108,12 +121,35 @@ function whyOneLoses({ KIND, ENEMIES, DANGER, SECONDS }: Settings): string {
   return `${hearts}${time} Try “make it easier” or “more hearts”.`.trim();
 }
 
-/** What the game is, and who else is in it. */
-function whoAndWhat(game: Settings): string {
-  const told = `This game is called ${game.TITLE}. ${whatItIs(game)}`;
-  const others = game.ENEMIES.filter((each) => !told.includes(those([each])));
-  return others.length > 0 ? `${told} Watch out for ${those(others)}!` : told;
-}
+/** What the game is, and whose name it has. */
+const whoAndWhat: Answer = (game) => `This game is called ${game.TITLE}. ${whatItIs(game)}`;
+
+const HUNTS = /\b(?:chas|hunt|follow|attack|catch|kill|after me|bad|evil|mean|enem)/;
+
+/** "who is the blue one", "who chases me": those who are meant, and what they are to the hero. */
+const whoIs: Answer = (game, engine, text) => {
+  const { HERO, ENEMIES, FRIENDS, ITEMS, KIND } = game;
+  const color = colorIn(text);
+  const isMeant = ({ name, plural, coat, color: own }: Look | Item) =>
+    color
+      ? COLORS[nearestName(coat ?? own)] === COLORS[color]
+      : new RegExp(`\\b(?:${name}|${plural})\\b`).test(text);
+  const foes = HUNTS.test(text) ? ENEMIES : ENEMIES.filter(isMeant);
+  const friends = FRIENDS.filter(isMeant);
+  const items = ITEMS.filter(isMeant);
+  const told = [
+    isMeant(HERO) && `${whoOneIs(HERO)}.`,
+    foes.length > 0 &&
+      (/^(?:race|ball)$/.test(KIND)
+        ? `You play against ${those(foes)}.`
+        : `Watch out for ${those(foes)}!`),
+    friends.length > 0 && `You have friends with you: ${those(friends)}.`,
+    items.length > 0 && `${taskOf(items, 'collect')}!`,
+  ].filter(Boolean);
+  if (told.length > 0) return told.join(' ');
+  const isSomebody = color || HUNTS.test(text);
+  return isSomebody ? whoIsThere(game) : whoAndWhat(game, engine, text);
+};
 
 /** "“more stars” or “more ghosts”": what there is in the game. */
 function ofThese(amount: 'more' | 'fewer', { ITEMS, ENEMIES }: Settings): string {
@@ -155,21 +191,21 @@ export const TOPICS = answers({
       : 'Everything has a shadow when the sun shines. Try “make it day”.',
   '^who (won|wins|is (winning|first))': (game, engine) => `Nobody yet! ${howToWin(game, engine)}`,
   '^(do|did) you (like|love|enjoy)': 'It is fun to build with you! What shall we add next?',
-  '^who (?!.*\\byou\\b).*|^(what|which|what kind of) [game ]is (this|it|(the|my) game)[ game| called]$|^what is .* (called|name)$':
+  '^who (?!.*\\byou\\b).*': whoIs,
+  '^(what|which|what kind of) [game ]is (this|it|(the|my) game)[ game| called]$|^what is .* (called|name)$':
     whoAndWhat,
   'what (do|does|is|are) [the |my |a ][\\w+ ]hearts?': whyOneLoses,
   '(what|which) [(is|are) [the ]](buttons?|keys?)': keysOf,
   'what (do|should|must|can) i (press|push|click|tap|hit)': keysOf,
   '(?<!\\b(when|if) )i (press|push|tap|click)[ed] (the|a|on) NAME': keysOf,
-  'how (do|can|to|does)\\b.* (move|walk|jump|run|steer|drive|shoot|zap|play|control|go|brake|look|climb|get up)':
+  'how (do|can|to|does)\\b.* (move|walk|jump|run|steer|drive|shoot|zap|fight|play|control|go|brake|look|climb|get up)':
     keysOf,
   'cant [i ][even ](jump|move|walk|run|drive|steer|shoot|look around)[ anymore]$': keysOf,
   'arrow keys?|controls|space ?bar|joystick': keysOf,
   'press[ed] (space|the key)|(hold|press) shift': keysOf,
   '(doesnt|dont) (know|remember) the (keys|buttons|controls)': keysOf,
   '^(how|what|which|where|why|when|who) .*\\b(buttons|keys)': keysOf,
-  'hints?|tips|clues?|how (do|can|to|does)\\b.* win': howToWin,
-  [`how (do|can|to|does)\\b.* (${ALL_DEEDS.map((deed) => deed.said).join('|')})`]: howToWin,
+  'hints?|tips|clues?': howToWin,
   'what (do|should|must|am|can) i [have to |supposed to ](do|to do)|dont (get|understand|know (what to do|how|where))':
     howToWin,
   '^goal$|what is (the|my) (goal|point|game about)|what (is|are) (this|it) (about|for)': howToWin,
@@ -257,8 +293,9 @@ export const TOPICS = answers({
 export const QUESTIONS = answers({
   '^why':
     'I do not know why. Tell me how it should be, and I try to change it: for example “make the ground yellow”.',
-  '^(how|who|what|which|when (does|do|is|will|can)|does|is|are|do (you|i|we|they))\\b(?! (if|about|it possible|there a way))':
-    'I do not know that. It is your game, so you decide! Tell me what to change.',
+  '^how (do|can|to)\\b(?! (i|we|you) (add|put|change|remove|delete)\\b)': howToWin,
+  '^(how (?!(do|can|to)\\b)|who|what|which|when (does|do|is|will|can)|does|is|are|do (you|i|we|they))\\b(?! (if|about|it possible|there a way))':
+    (game) => `All that I know of this game: ${whatItIs(game)}`,
   'hearts?|lives|health': ({ KIND }) =>
     KIND === 'race'
       ? 'There are no hearts to lose in a race: you drive on whatever happens. Try “make me faster”.'
@@ -272,5 +309,5 @@ export function answerIn(
   engine: Engine,
 ): string | undefined {
   const found = table.find(([said]) => said.test(text))?.[1];
-  return typeof found === 'function' ? (game ? found(game, engine) : undefined) : found;
+  return typeof found === 'function' ? (game ? found(game, engine, text) : undefined) : found;
 }

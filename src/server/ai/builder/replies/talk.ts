@@ -180,7 +180,7 @@ function growth({ HERO, ENEMIES }: Pick<Settings, 'HERO' | 'ENEMIES'>): string {
 }
 
 /** "Find all the stars", "Feed all the horses" */
-function taskOf(items: Settings['ITEMS'], usual: string): string {
+export function taskOf(items: Settings['ITEMS'], usual: string): string {
   const deedOf = ({ deed, verb }: Item) => deed?.does ?? verb ?? usual;
   const said = [...new Set(items.map(deedOf))]
     .map((does) => `${does} ${allOf(items.filter((each) => deedOf(each) === does))}`)

@@ -15,7 +15,7 @@ const WAYS = [
   new RegExp(`^${WHO} (?:is|should be|to be) (?:called|named) ${NAME}$`),
   new RegExp(`^give ${WHO} the name ${NAME}$`),
   new RegExp(
-    `^(?:(?:change|make|can|could|let) )?(his|her|(?:the|my) (?!game\\b)\\w+) name (?:is|to|(?:should )?be|into) ${NAME}$`,
+    `^(?:(?:change|make|can|could|let) )?(his|her|my|(?:the|my) (?!game\\b)\\w+) name (?:is|to|(?:should )?be|into) ${NAME}$`,
   ),
 ];
 /** Behind these words stands a new name. */
@@ -57,7 +57,7 @@ const NO_NAME = /^(?:back|over|again|here|another|something|a|an|the|different|n
 /** "call him bob": the hero's name stands in the title, since nowhere else is one written. */
 export function callHero(settings: Settings, piece: string, isFirst: boolean): Told[] | null {
   const [, who = '', name = ''] = WAYS.map((way) => way.exec(piece)).find(Boolean) ?? [];
-  const noun = nounIn(who.replace(/^his$/, 'him'));
+  const noun = nounIn(who.replace(/^his$/, 'him').replace(/^my$/, 'me'));
   // "my friend should be in it, her name is Ada": that is not the hero.
   const isOther = !isFirst && /^(?:his|him|her|he|she)$/.test(who);
   if (!noun || isOther || NO_NAME.test(name) || !isHero(settings, inThisGame(settings, noun)))

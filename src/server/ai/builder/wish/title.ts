@@ -43,7 +43,7 @@ export function titleIn(text: string): string | null {
 
 /** Whose name a wish tells: "the bunny is called Flopsy" gives the game no title. */
 const NAMES_GAME =
-  /\b(?:game|title)\b|\b(?:call|name|rename) (?:it|this)\b|\b(?:it|this) (?:is |should be |to be )?(?:called|named)\b|^(?:called|named)\b|\bmy name is\b|\b(?:change|set) the name to\b/i;
+  /\b(?:game|title)\b|\b(?:call|name|rename) (?:it|this)\b|\b(?:it|this) (?:is |should be |to be )?(?:called|named)\b|^(?:called|named)\b|\bmy name\b.+\bmy name is\b|\b(?:change|set) the name to\b/i;
 const NAMES_SOMEBODY =
   /\b(?:the|my|his|her) (?!game\b|name\b|title\b)\w+ (?:is|should be|to be)? ?(?:called|named)\b|\b(?:his|her|their|whose|\w+s) name (?:is|should|to)\b|\b(?:has|have|had|got|add) an? (?!(?:\w+ )?(?:game|race)\b)\w+\b.*\b(?:(?:it|he|she)(?: is|['’]?s) (?:called|named)|(?:call|name) (?:it|him|her))\b|\bgive (?!(?:it|(?:the|this|my) game)\b)\w+ .*\bname\b/i;
 /** What stands around a name, or what one learns, and asks for nothing else. */

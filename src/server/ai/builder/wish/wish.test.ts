@@ -209,6 +209,7 @@ test.each<[game: string, wish: string, Partial<Settings> | object]>([
   [ROBOTS, 'add a dragon called Zorg', { TITLE: 'Cat and the Stars' }],
   ['a pig learns the alphabet', 'now spelling', { TITLE: 'Pig Learns Spelling' }],
   [JUMP, 'change her name to Lily', { TITLE: 'Lily the Cat' }],
+  [JUMP, 'my name is mia i am 7', { TITLE: 'Mia the Cat' }],
   // What one wears has any colour, and others wear it, too.
   [ROBOTS, 'give him a red hat', { WEARS: `wizard=${COLORS.red}` }],
   [ROBOTS, 'make the hair black', { WEARS: `hair=${COLORS.black}` }],

@@ -19,3 +19,13 @@ export function colorName(color: string): string {
 export function isNamed(color: string): boolean {
   return Object.values(COLORS).includes(color);
 }
+
+/** The name that comes closest to a colour. */
+export function nearestName(color: string): string {
+  const parts = (each: string) =>
+    [0, 2, 4].map((at) => Number.parseInt(each.slice(at, at + 2), 16));
+  const own = parts(color);
+  const distance = (name: string) =>
+    parts(COLORS[name]!).reduce((sum, part, i) => sum + (part - own[i]!) ** 2, 0);
+  return Object.keys(COLORS).reduce((a, b) => (distance(b) < distance(a) ? b : a));
+}
