@@ -52,7 +52,7 @@ export const ENGINES: Record<GameEngine, EngineTexts> = {
     continuePrompt:
       'Continue building exactly where you left off (read index.html first). Do not start over. Then run check_page until it is clean.',
     chatNote:
-      'The user is making a web game: one index.html with its page, styles and scripts that runs in the browser with no internet.',
+      'The user is making a web game: one index.html with its page, styles and scripts that runs in the browser with no internet. It cannot be published yet.',
     quickFixNote: QUICK_FIX_NOTE.web,
   },
 };
