@@ -19,9 +19,10 @@
     next = performance.now() + text.length / 1e3;
   };
   const keep = () => {
-    if (isWaiting) return;
-    isWaiting = true;
     const wait = next - performance.now();
+    /* Some games stop all timers when they start anew, this one too. */
+    if (isWaiting && wait > 0) return;
+    isWaiting = true;
     if (wait > 0) setTimeout(write, wait);
     else queueMicrotask(write);
   };
