@@ -7,7 +7,7 @@ export function readOn<Row>(
   const found: Row[] = [];
   let skip = 0;
   // More each time: every query goes through what it skips once more.
-  for (let limit = 25; found.length < most; limit *= 2) {
+  for (let limit = most; found.length < most; limit *= 2) {
     const read = rows(limit, skip);
     found.push(...read.filter(isShown));
     if (read.length < limit) break;

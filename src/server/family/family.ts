@@ -244,15 +244,16 @@ export function createFamily(store: Store, now: () => number) {
 
     /** As parents set them. A kid's start off, everybody else's on. */
     switchesOf(account: Who): Switches {
-      const set = store.all<{ key: SwitchKey; is_on: number }>(
-        'select key, is_on from switches where account = ?',
-        account.id,
+      const said = store.all<{ key: SwitchKey; is_on: number }>(
+        `select key, is_on from switches where account = :id
+         union all select key, 0 from held_off where kid = :id`,
+        { id: account.id },
       );
       const start = ageOf(account) === 'teen';
       return Object.fromEntries(
         SWITCH_KEYS.map((key) => {
-          const found = set.find((each) => each.key === key);
-          return [key, (found ? Boolean(found.is_on) : start) && !isHeldOff(account, key)];
+          const all = said.filter((each) => each.key === key);
+          return [key, all.length > 0 ? all.every(({ is_on }) => is_on === 1) : start];
         }),
       ) as Switches;
     },

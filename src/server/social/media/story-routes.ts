@@ -37,8 +37,8 @@ export function storyRoutes(social: Social, records: MediaRecords): SocialRoutes
         const seen = mine || media.views(row.id).some(({ id }) => id === viewer.id);
         return { ...records.record(viewer, row), at: row.at, close: row.is_close === 1, seen };
       });
-    const user = people.summary(viewer, author);
-    if (!user || items.length === 0) return null;
+    const user = items.length > 0 && people.summary(viewer, author);
+    if (!user) return null;
     const unseen = items.some(({ seen }) => !seen);
     return { user, items, unseen, mine };
   }

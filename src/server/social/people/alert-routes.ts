@@ -9,15 +9,16 @@ import type { Social } from '../core';
 const NUMBERED = ['post', 'group', 'event'];
 
 /** An alert is there as long as where it leads, such as a group, and comes back with it. */
-export const isThere =
-  ({ areas, may }: Social, account: Account) =>
-  ({ kind, actor, target }: Alert): boolean => {
+export function isThere({ areas, may }: Social, account: Account): (alert: Alert) => boolean {
+  const isOpen = may.isOpen(account);
+  return ({ kind, actor, target }) => {
     // Behind the gate only what the server itself says.
-    if (actor && !(may.isOpen(account) && may.seePerson(account, actor))) return false;
+    if (actor && !(isOpen && may.seePerson(account, actor))) return false;
     if (kind === 'poke' && actor) return may.poke(actor, account);
     const find = target && areas.flatMap(({ finds }) => finds?.[target.kind] ?? [])[0];
     return !find || find(account, String(target.id));
   };
+}
 
 /** The "Alerts" tab. */
 export function alertRoutes(social: Social): SocialRoutes {

@@ -42,7 +42,7 @@ export function gamePageRoutes(social: Social): SocialRoutes {
 
     'GET /social/active': accounts.signedIn((_request, account) => {
       const active = people
-        .list(account, friends.of(account), (friend) => ({
+        .list(account, friends.of(account).filter(people.isOnline), (friend) => ({
           playing: games.playingOf(account, friend),
         }))
         .filter(({ online }) => online);
