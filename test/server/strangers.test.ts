@@ -625,10 +625,11 @@ test('games show neither what somebody behind a block calls them, nor what an un
   const toms = (await publishPack(tom, undefined, { title: 'Ann smells' })).id;
   const mias = (await publishPack(mia, undefined, { title: 'Lava castle' })).id;
   await bob('POST /social/posts', { game_id: toms });
-  await bob('POST /social/share-chat', { kind: 'game', id: toms, to: 'u:ann', text: 'Look' });
+  await bob('POST /social/share-chat', { kind: 'game', id: toms, to: 'u:ann', text: '' });
+  await bob('POST /social/invite-all', { game_id: toms });
   /** In how many places ann reads these words. */
   const places = async (words: string) => {
-    const asked = ['feed', 'messages/bob', 'active', 'profile/bob'];
+    const asked = ['feed', 'inbox', 'messages/bob', 'active', 'profile/bob'];
     const link = { u: `https://vellumo.example/g/${toms}` };
     const all = [
       ...asked.map((path) => ann(`GET /social/${path}`)),
@@ -641,7 +642,7 @@ test('games show neither what somebody behind a block calls them, nor what an un
     await bob('GET /social/poll');
     expect(await places('Lava castle')).toBe(0);
   }
-  expect(await places('Ann smells')).toBe(5);
+  expect(await places('Ann smells')).toBe(6);
   await ann('POST /social/friends/block', { username: 'tom' });
   expect(await places('Ann smells')).toBe(0);
   const phone = await onPhone(server, ann);

@@ -67,12 +67,14 @@ export function createShownMessages(social: Social, log: MessageLog) {
       if (!row || row.room !== room.key || !isSeen(room, row) || !isLive(row)) {
         return { id, name: '', text: GONE, gone: true };
       }
-      const text = row.kind === 'invite' ? '🎮 Game invite' : cut(row.text, QUOTE_CHARS);
+      const text =
+        row.kind === 'invite' ? '🎮 Game invite' : cut(wordsOf(viewer, row), QUOTE_CHARS);
       return { id, name: authorOf(row.author)?.display_name ?? '', text };
     };
 
     return rows.map((row): ChatMessage => {
-      const { id, kind, text, at, edited_at, quote, root } = row;
+      const { id, kind, at, edited_at, quote, root } = row;
+      const text = wordsOf(viewer, row);
       const mine = row.author === viewer.id && kind !== 'system';
       if (room.hidden.includes(row.author)) {
         return { id, at, mine: false, text: '', kind: 'hidden', hidden: true };
@@ -116,6 +118,12 @@ export function createShownMessages(social: Social, log: MessageLog) {
     if (!game) return { id, title: 'A game that is not there any more', badges: [] };
     const { title, badges = [] } = games.summary(game);
     return { id, title, badges };
+  }
+
+  /** What the server itself writes below a shared game names it, and that may be gone for this viewer. */
+  function wordsOf(viewer: Account, { kind, text, card, card_kind }: MessageRow): string {
+    const isOurs = kind === 'invite' || (card_kind === 'game' && text.startsWith('Shared '));
+    return isOurs && !games.find(viewer, card!) ? 'Shared a game' : text;
   }
 
   function cardOf(viewer: Account, { card, card_kind }: MessageRow): MessageCard {

@@ -13,11 +13,11 @@ const NO_GAME = refuse(404, 'That game is not published yet.');
 
 /** Invite links: making them, and following them once there is an account. */
 export function inviteRoutes(social: Social): SocialRoutes {
-  const { accounts, published, games, invites, may, people, friends, desk } = social;
+  const { accounts, games, invites, may, people, friends, desk } = social;
 
   return {
     'POST /social/invite': accounts.signedIn(({ body }, account) => {
-      const game = body.game_id === undefined ? null : published.find(text(body.game_id));
+      const game = body.game_id === undefined ? null : games.find(account, text(body.game_id));
       if (game === undefined) return NO_GAME;
       const about = game && { game: { id: game.id, title: game.title } };
       if (!may.shareOutside(account)) {
@@ -41,7 +41,7 @@ export function inviteRoutes(social: Social): SocialRoutes {
       const invite = invites.find(text(body.code));
       const accepted = invite && acceptInvite(social, account, invite.inviter);
       if (!accepted) return NO_INVITE;
-      const game = invite.game && published.find(invite.game);
+      const game = invite.game && games.find(account, invite.game);
       const name = people.nameFor(account, invite.inviter);
       const reply = {
         text: textOf(accepted, name),
