@@ -102,7 +102,7 @@ test('a button for songs that are not there shows those that are', async () => {
   await openPanel('music');
   await says('🎬 Five free films');
   await press('Piano');
-  await says('No songs found for that. This is here:');
+  await says('No songs found for that. You can play these:');
   await panel.page.locator('.vs-song').getByRole('button', { name: 'Play Spring' }).click();
   await poll(nowPlaying).toContain('Spring');
   const field = panel.page.getByPlaceholder('Search songs, artists or shows');

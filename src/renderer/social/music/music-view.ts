@@ -103,7 +103,9 @@ function hero(panel: Panel, results: HTMLElement, playList: PlayList): HTMLEleme
       ...(found.length
         ? []
         : [
-            note(`No songs found for that. ${items.length ? 'This is here:' : 'Try other words!'}`),
+            note(
+              `No songs found for that. ${items.length ? 'You can play these:' : 'Try other words!'}`,
+            ),
           ]),
       ...items.map((song, i) => songRow(panel, song, i, play)),
     );
