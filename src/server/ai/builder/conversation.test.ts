@@ -103,3 +103,12 @@ test('what was refused is not "it" in the next wish', () => {
   );
   expect(currentTurn(messages).earlier).toBe('add a dragon. make it bigger');
 });
+
+test('behind the wish for a whole game, "it" is that game', () => {
+  const answer = { role: 'assistant' as const, content: 'Done.' };
+  const asked = (wish: string) => [{ role: 'user' as const, content: wish }, answer];
+  const first = 'a knight\n\n(Vellumo note: the project folder had no Godot project, …)';
+  const now = { role: 'user' as const, content: 'it is too fast' };
+  expect(currentTurn([...asked(first), now]).earlier).toBe('');
+  expect(currentTurn([...asked(first), ...asked('add a dog'), now]).earlier).toBe('add a dog');
+});

@@ -39,6 +39,7 @@ const PAUSED = 'Press Continue Build';
 /** How the conversation keeps the wish of a quick edit. */
 const QUICK = '(Quick edit in Fast mode) ';
 const FIX = 'Fix only these problems.';
+const NEW_PROJECT = 'the project folder had no Godot project';
 const SUMMARY = '[Summary of the earlier part of this chat';
 const NOT_FROM_PLAYER = [CUT_OFF_START, '(Earlier parts of this conversation', SUMMARY];
 const OPEN_GAME = '[Open game:';
@@ -76,16 +77,16 @@ export function currentTurn(messages: ChatMessage[]): Turn {
   const words = playersWords(content);
   const wish = words.includes(CONTINUE) ? '' : words;
   const planned = PLAN_ONLY.exec(wish)?.[1];
-  const wishes = answeredWishes(messages.slice(0, start));
+  const past = messages.slice(0, start);
   return {
-    wish: asMeant(planned ?? plannedBefore(wish, messages.slice(0, start)), namesIn(wishes)),
-    earlier: earlierWish(content, wishes),
+    wish: asMeant(planned ?? plannedBefore(wish, past), namesIn(answeredWishes(past))),
+    earlier: earlierWish(content, answeredWishes(past.filter(isChange))),
     continues,
     isSaved: messages.slice(start, last).some(changesGame),
     since: messages.slice(last + 1),
     packed: messages.some(({ content }) => content?.startsWith(SUMMARY)),
     mistakes: words.includes(FIX) ? [...content.matchAll(/^- (.+)$/gm)].map((row) => row[1]!) : [],
-    newProject: content.includes('the project folder had no Godot project'),
+    newProject: content.includes(NEW_PROJECT),
     openGame: openGameIn(messages),
     asksForPlan: planned !== undefined,
     quick: `${messages[0]?.content}${content}`.includes('QUICK EDIT'),
@@ -95,6 +96,9 @@ export function currentTurn(messages: ChatMessage[]): Turn {
 
 const isAsked = ({ role, content }: ChatMessage): boolean =>
   role === 'user' && !NOT_FROM_PLAYER.some((start) => content?.startsWith(start));
+
+/** Behind the wish for a whole game, "it" is that game. */
+const isChange = ({ content }: ChatMessage): boolean => !content?.includes(NEW_PROJECT);
 
 function changesGame({ content, tool_calls }: ChatMessage): boolean {
   const calls = tool_calls ?? [];

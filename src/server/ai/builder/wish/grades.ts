@@ -111,17 +111,20 @@ function pace({ settings, what, how }: Graded, change: Change): Told[] | null {
   const isCar = what?.part === 'paint' && settings.KIND === 'race';
   const isThem = /^(?:they|them|these|those)$/.test(what?.word ?? '');
   const rivals = isThem || (what?.word.startsWith('other ') === true && settings.KIND === 'race');
-  if (
-    !rivals &&
-    (!what || isCar || isHero(settings, what) || /^(?:it|game)$/.test(what.part ?? ''))
-  ) {
-    return ofHero(settings, 'HERO_SPEED', how, change);
+  if (!rivals && (!meant || isCar || isHero(settings, meant))) {
+    const own = ofHero(settings, 'HERO_SPEED', how, change);
+    // "it is too fast": who alone gets slower has lost.
+    const others = what && !meant && how === 'slower' && foesPace(settings, how, change);
+    return [...own, ...(others || [])];
   }
-  if (!rivals && (!what || crowdOf(settings, what) !== 'ENEMIES')) return null;
-  // All enemies have one pace.
-  settings.ENEMY_SPEED = change(settings.ENEMY_SPEED);
+  return rivals || crowdOf(settings, meant!) === 'ENEMIES' ? foesPace(settings, how, change) : null;
+}
+
+function foesPace(settings: Settings, how: string, change: Change): Told[] | null {
   const [first, ...more] = settings.ENEMIES;
   if (!first) return null;
+  // All enemies have one pace.
+  settings.ENEMY_SPEED = change(settings.ENEMY_SPEED);
   const one = more.length === 0 && first.count === 1;
   const who = one ? `${first.name} is` : `${more.length ? 'enemies' : first.plural} are`;
   return [{ about: 'ENEMY_SPEED', text: `The ${who} ${how} now.` }];
