@@ -289,6 +289,11 @@ test('whoever once got a code of a child is no parent for ever', async () => {
 test('who says they are a parent is called one when that is confirmed, at an address written anew', async () => {
   const mia = await kid(server, 'mia');
   const mum = await publisher(server, 'mum');
+  await rename(mia, 'Mia Miller');
+  const names = async () => [
+    (await mum('GET /parent/me')).j.kids[0].display_name,
+    (await mum('GET /social/profile/mia')).j.display_name,
+  ];
   const link = async () => {
     const { code } = (await mia('POST /parent/code', {})).j;
     return (await mum('POST /parent/link', { code, adult: true })).j.text;
@@ -308,7 +313,9 @@ test('who says they are a parent is called one when that is confirmed, at an add
     expect(refused.j.error).toContain('at the address in its terminal');
     expect(server.logged).toEqual([expect.stringContaining('mum is the parent of mia, open http')]);
   }
+  expect(await names()).toEqual(['mia', 'mia']);
   await fetch(server.logged[0]!.match(/http:.*/)![0], { method: 'POST' });
+  expect(await names()).toEqual(['Mia Miller', 'Mia Miller']);
   expect(await alertsOf(mia)).toEqual(['@mum is your parent here']);
   expect(await link()).toBe('Linked with @mia.');
   expect(await alertsOf(mia)).toEqual(['@mum is your parent here']);

@@ -76,6 +76,10 @@ export function createMay({ family, friends, privacy, isOfficial }: Services) {
     mayMeet(viewer, maker) ||
     (isOfficial(maker) && isOpen(viewer) && !isBlocked(viewer, maker));
 
+  /** Confirmed by whoever runs the server. */
+  const isParentOf = (parent: Who, kid: Who): boolean =>
+    family.kidsOf(parent).some(({ id }) => id === kid.id);
+
   /** What somebody writes as they like, where names and answers stand: a kid reads it of friends alone. */
   const seeOwnWords = (viewer: Who, other: Who): boolean =>
     isSame(viewer, other) ||
@@ -125,11 +129,11 @@ export function createMay({ family, friends, privacy, isOfficial }: Services) {
     seePerson: (viewer: Who, other: Who): boolean => !isBlocked(viewer, other),
 
     /**
-     * The name that they chose for themselves, which changes whenever they like. A kid and whoever is not its
-     * friend read the fixed user name of each other.
+     * The name that they chose for themselves, which changes whenever they like. A kid and whoever is neither
+     * its friend nor its parent read the fixed user name of each other.
      */
     seeChosenName: (viewer: Who, other: Who): boolean =>
-      seeOwnWords(viewer, other) && seeOwnWords(other, viewer),
+      (seeOwnWords(viewer, other) && seeOwnWords(other, viewer)) || isParentOf(viewer, other),
     /** What somebody answers who asks to join a group, for those who decide. */
     seeAnswers: seeOwnWords,
 
@@ -210,10 +214,7 @@ export function createMay({ family, friends, privacy, isOfficial }: Services) {
      */
     askToBeFriends: (who: Who, other: Who): boolean =>
       beFriends(who, other) &&
-      (!isKid(other) ||
-        isKid(who) ||
-        friends.hasAsked(other, who) ||
-        family.parentsOf(other).some((parent) => isSame(parent, who))),
+      (!isKid(other) || isKid(who) || friends.hasAsked(other, who) || isParentOf(who, other)),
 
     /** In a one-to-one chat, a reply, a typing sign or something shared there. */
     message: (who: Who, other: Who): boolean =>
@@ -328,7 +329,6 @@ export function createMay({ family, friends, privacy, isOfficial }: Services) {
     },
 
     /** Names of friends and groups, and what alerts say, in place of counts. */
-    seeNamesOfKid: (parent: Who, kid: Who): boolean =>
-      family.kidsOf(parent).some(({ id }) => id === kid.id),
+    seeNamesOfKid: isParentOf,
   };
 }

@@ -33,7 +33,7 @@ export function callsArea(social: Social): Area & Desk['calls'] {
     const from = people.byId(caller);
     const to = people.byId(callee);
     if (!from || !to) return;
-    const missed = `You missed a call from ${people.displayName(from)}`;
+    const missed = `You missed a call from ${people.nameFor(to, from)}`;
     alerts.add(to, { kind: 'missed_call', icon: '📞', text: missed, actor: from });
   });
 

@@ -15,7 +15,7 @@ export function linkedKid({ people, family, may, tags }: Social, link: ParentLin
   const isTeen = family.ageOf(kid) === 'teen';
   return {
     username: kid.username,
-    display_name: people.displayName(kid),
+    display_name: people.nameFor(link.parent, kid),
     verified: isVerified,
     set: family.switchesOf(kid),
     works: may.works(kid),
