@@ -65,8 +65,9 @@ export function writtenIn(field: { value: string }, look: () => Promise<unknown>
     /** To be told at each answer what is new, if anything. Answers whether it was the one in doubt. */
     heard(messages: readonly { id: number; mine: boolean; text: string }[]): boolean {
       isTold = true;
+      const words = unsure?.trim();
       const isThere = messages.some(
-        ({ id, mine, text }) => mine && id > after && text === unsure?.trim(),
+        ({ id, mine, text }) => words && mine && id > after && text === words,
       );
       if (isThere) arrived();
       return isThere;
