@@ -396,8 +396,13 @@ test.each([
   await mia('POST /social/alarms', { event_id: event.id, before_min: 15, tz: 'UTC' });
   await mum('POST /parent/kids/mia/switches', { [key]: false });
   expect(await open()).toEqual(WAYS.filter((way) => !closed.includes(way)));
+  await mia('POST /social/notifications/read', {});
   await mum('POST /parent/kids/mia/switches', { [key]: true });
   expect(await open()).toEqual(WAYS);
+  // Whoever has read all alerts has not read those that were away.
+  const { items } = (await mia('GET /social/notifications')).j;
+  const news = items.filter(({ unread }: { unread: boolean }) => unread);
+  expect(JSON.stringify(news).includes('tom asks to join')).toBe(closed.includes('alerts'));
 });
 
 test('what somebody unconfirmed has switched off comes back when their link ends', async () => {

@@ -115,14 +115,13 @@ export function createAlerts({ store, may, now }: Services) {
         { a: a.id, b: b.id },
       ),
 
-    /** Without ids: all. */
-    setRead({ id }: Who, ids?: number[]): void {
-      store.run(
-        `update alerts set is_read = 1 where account = :id
-         and (:ids is null or id in (select value from json_each(:ids)))`,
-        { id, ids: ids ? JSON.stringify(ids) : null },
-      );
-    },
+    setRead: ({ id }: Who, ids: number[]): void =>
+      void store.run(
+        `update alerts set is_read = 1 where account = ?
+         and id in (select value from json_each(?))`,
+        id,
+        JSON.stringify(ids),
+      ),
 
     /** Newest first. */
     list: ({ id }: Who): KeptAlert[] =>

@@ -31,9 +31,11 @@ export function alertRoutes(social: Social): SocialRoutes {
     return post === undefined ? undefined : { kind: 'post', id: post, comment: Number(id) };
   }
 
+  const seenBy = (account: Account) => alerts.list(account).filter(isThere(social, account));
+
   return {
     'GET /social/notifications': accounts.signedIn((_request, account) => {
-      const seen = alerts.list(account).filter(isThere(social, account));
+      const seen = seenBy(account);
       const unread = seen.filter((alert) => alert.unread).length;
       const items = seen.map(({ actor, target, ...alert }) => ({
         ...alert,
@@ -45,7 +47,9 @@ export function alertRoutes(social: Social): SocialRoutes {
     }),
 
     'POST /social/notifications/read': accounts.signedIn(({ body }, account) => {
-      alerts.setRead(account, Array.isArray(body.ids) ? body.ids.map(Number) : undefined);
+      // What is switched off comes back as news.
+      const ids = Array.isArray(body.ids) ? body.ids : seenBy(account).map(({ id }) => id);
+      alerts.setRead(account, ids.map(Number));
       return ok({});
     }),
   };
