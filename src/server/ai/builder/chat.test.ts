@@ -34,3 +34,13 @@ test.each<[game: string, said: string, answer: RegExp]>([
   const note = `[Open game: "G" (Godot 4, 3D).]\nWhat it is: a race\n${settingsLine(JSON.stringify(settings))}`;
   expect(chatAnswer([{ role: 'user', content: `${note}\n\n${said}` }])).toMatch(answer);
 });
+
+test.each([
+  ['make the basket pink', /^I can try that.*Build prompt: make the basket pink$/s],
+  ['what can i add', /^Here is an idea.*Build prompt: add (?:10 stars|music|a timer)$/s],
+  ['add a boss', /^I do not know/],
+  ['how do i play', /^I do not know/],
+])('of a pasted page it promises only what a Build can do: "%s"', (said, answer) => {
+  const note = '[Open game: "Apples" (Web game: one index.html).]\nFiles: index.html';
+  expect(chatAnswer([{ role: 'user', content: `${note}\n\n${said}` }])).toMatch(answer);
+});

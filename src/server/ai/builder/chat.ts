@@ -4,7 +4,15 @@ import { currentTurn } from './conversation';
 import { firstGame } from './first-game';
 import { readyGame } from './godot/ready-games';
 import { IDEAS, SURPRISES } from './ideas';
-import { engineFrom, gameFrom, ideasFor, planSteps } from './plan';
+import {
+  canTry,
+  engineFrom,
+  gameFrom,
+  IDEAS_FOR_PAGES,
+  ideasFor,
+  isOthersPage,
+  planSteps,
+} from './plan';
 import { answerIn, answers, keysOf } from './replies/answers';
 import { answerAbout, cannotChange, remarkOn } from './replies/refusal';
 import {
@@ -82,11 +90,13 @@ function answerTo(messages: ChatMessage[]): string {
   if (remark) return remark;
   const text = wish.toLowerCase();
   const known = CARE.find(([about]) => about.test(text))?.[1];
-  const game = gameFrom(openGame);
+  const game = isOthersPage(openGame) ? null : gameFrom(openGame);
   const engine = engineFrom(openGame);
   const isOfGame = gameIn(openGame) && isQuestion(wish);
   const said =
-    known || (isOfGame && answerAbout(wish, game, engine)) || answerIn(ANSWERS, text, game, engine);
+    known ||
+    (game && isOfGame && answerAbout(wish, game, engine)) ||
+    answerIn(ANSWERS, text, game, engine);
   if (said) return said;
   if (/^(?:hi|hello|hey|hallo)\b.{0,12}$/.test(text)) {
     return `Hello! ${WHO} What do you want to play?`;
@@ -94,6 +104,7 @@ function answerTo(messages: ChatMessage[]): string {
 
   const wantsIdeas = WANTS_IDEA.test(text) || (!openGame && wantsAnyGame(wish));
   const turn = messages.length;
+  if (openGame && !game) return aboutPage(wish, openGame, wantsIdeas, turn);
   if (openGame) return aboutOpenGame(wish, openGame, wantsIdeas, turn);
   const idea = wantsIdeas ? SURPRISES[turn % SURPRISES.length]! : wish;
   const answer = plan(idea);
@@ -116,6 +127,17 @@ function aboutOpenGame(wish: string, openGame: string, wantsIdeas: boolean, turn
   }
   const start = wantsIdeas ? 'Here is an idea for your game.' : 'Good idea! I can do that.';
   return `${start} ${IF_LIKED}\nBuild prompt: ${change}`;
+}
+
+function aboutPage(wish: string, openGame: string, wantsIdeas: boolean, turn: number): string {
+  const idea = IDEAS_FOR_PAGES[turn % IDEAS_FOR_PAGES.length]!;
+  const change = wantsIdeas ? idea : wish.replace(/\?+$/, '');
+  const start = wantsIdeas
+    ? 'Here is an idea for your game.'
+    : 'I can try that. If your game has no such thing, it costs nothing.';
+  if (wantsIdeas || (!isQuestion(wish) && canTry(change)))
+    return `${start} ${IF_LIKED}\nBuild prompt: ${change}`;
+  return aboutOther(openGame) || `${UNKNOWN_MATTER} But I can change your game. Try “${idea}”.`;
 }
 
 const ABOUT_GAME = /\b(?:win|goal|what do i do|who am i|(?:this|the|my) game)\b/i;

@@ -16,7 +16,16 @@ const MOST = 6;
 /** What is longer the page cuts off. */
 const LONGEST_STEP = 200;
 
-const IDEAS_FOR_PAGES = ['add 10 stars', 'add music', 'add a timer'];
+export const IDEAS_FOR_PAGES = ['add 10 stars', 'add music', 'add a timer'];
+
+/** A page that somebody else wrote: what its game is, only a Build sees. */
+export const isOthersPage = (note: string) => engineFrom(note) === 'page' && !gameIn(note);
+
+/** What such a page may have gets another colour, size or speed, and a few things can come to it. */
+export const canTry = (change: string) =>
+  heardIn(change).some(({ asks }) =>
+    asks.some((ask) => /^(?:grade|paint|swap)$/.test(ask.act) || addOnFor('', ask)),
+  );
 
 /**
  * A wish in steps, each of which this builder can build after those before it. None when it can do
@@ -106,17 +115,13 @@ function featuresOf(wanted: Settings, heart: Settings): string[] {
 
 function changeSteps(wish: string, openGame: string): string[] {
   const changes = commandsIn(wish);
-  const game = gameFrom(openGame);
-  const engine = engineFrom(openGame);
-  if (engine === 'page') {
-    const known = changes.filter(
-      (step) =>
-        heardIn(step).some(({ asks }) => asks.some((ask) => addOnFor('', ask))) ||
-        changeGame(game, step, 'page').said.length > 0,
-    );
+  if (isOthersPage(openGame)) {
+    const known = changes.filter(canTry);
     const ideas = IDEAS_FOR_PAGES.slice(0, Math.max(0, FEWEST - known.length));
     return known.length > 0 ? [...new Set([...known, ...ideas])] : [];
   }
+  const game = gameFrom(openGame);
+  const engine = engineFrom(openGame);
   return effective(game, changes, engine).length > 0
     ? withIdeas(game, changes, FEWEST, engine)
     : [];
