@@ -670,3 +670,18 @@ test('a block changes no word of what somebody wrote themselves', async () => {
   await ann('POST /social/friends/block', { username: 'tom' });
   expect((await tom(`GET /social/posts/${id}`)).j.post.text).toBe(text);
 });
+
+const HOUR = 3_600_000;
+test.each<[string, (at: number) => object]>([
+  ['groups', () => ({ name: 'Den', privacy: 'invite' })],
+  ['chat', () => ({ name: '', usernames: ['ann'] })],
+  ['events', (at) => ({ title: 'Races', starts_at: at, ends_at: at + HOUR })],
+  ['posts/1/comments', () => ({ text: 'Hello' })],
+])('nobody makes so many %s that all others wait for them', async (what, made) => {
+  const [ann, tom] = [await teen(server, 'ann'), await teen(server, 'tom')];
+  await befriend(ann, tom);
+  await ann('POST /social/posts', { text: 'My castle' });
+  const make = () => tom(`POST /social/${what}`, made(clock.time + HOUR));
+  const all = await Promise.all(Array.from({ length: 201 }, make));
+  expect(all.filter(({ status }) => status !== 200)).toMatchObject([{ status: 400 }]);
+});

@@ -56,6 +56,11 @@ export type Social = ReturnType<typeof createCore>;
 
 export const NOBODY = refuse(404, 'No one has that username.');
 
+/** Of what somebody makes for others to read: lists without end would keep everybody waiting. */
+const MOST_MADE = 200;
+export const ENOUGH = refuse(400, `You have made ${MOST_MADE} of these, the most there can be.`);
+export const isEnough = (made: unknown[]): boolean => made.length >= MOST_MADE;
+
 export function createCore(parts: ServerParts) {
   const { store, accounts, family, published, now } = parts;
   const areas: Area[] = [];

@@ -2,7 +2,7 @@ import { EVENT_ABOUT_CHARS, EVENT_TITLE_CHARS, type Rsvp } from '../../../common
 import type { Account } from '../../accounts/accounts';
 import { type Answer, type ApiRequest, ok, refuse, text } from '../../http';
 import type { SocialRoutes } from '../area';
-import type { Social } from '../core';
+import { ENOUGH, isEnough, type Social } from '../core';
 import type { EventRecords } from './event-records';
 import type { EventRow } from './event-store';
 
@@ -103,6 +103,8 @@ export function eventRoutes(social: Social, records: EventRecords): SocialRoutes
       }
       const problem = texts.problem(account, `${title}\n${about}`);
       if (problem) return refuse(400, problem, { code: 'filtered' });
+      const planned = events.madeBy(account).filter(({ ends_at }) => ends_at > now());
+      if (isEnough(planned)) return ENOUGH;
       const event = events.find(events.add(account, { kind, title, about, grp, ...times }))!;
       events.answer(event.id, account, 'going');
       tell(account, event);

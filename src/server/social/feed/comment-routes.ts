@@ -2,7 +2,7 @@ import { COMMENT_MAX } from '../../../common/social/feed';
 import type { Account } from '../../accounts/accounts';
 import { ok, type Refusal, refuse, text } from '../../http';
 import type { SocialRoutes } from '../area';
-import type { Social } from '../core';
+import { ENOUGH, isEnough, type Social } from '../core';
 import type { Feed } from './feed-records';
 import { NO_POST } from './feed-routes';
 
@@ -37,6 +37,8 @@ export function commentRoutes(social: Social, feed: Feed): SocialRoutes {
       const words = wordsIn(account, body.text, author);
       if (typeof words !== 'string') return words;
 
+      const own = feed.comments.of(post.id).filter((each) => each.account === account.id);
+      if (isEnough(own)) return ENOUGH;
       const id = feed.comments.add(account, post.id, parent?.row.id ?? null, words);
       feed.setTags(account, 'comment', id, words);
       const tell = (to: Account, said: string) =>

@@ -4,7 +4,7 @@ import { COLORS, GROUP_EMOJI } from '../../../common/social/people';
 import type { Account } from '../../accounts/accounts';
 import { type Answer, type ApiRequest, ok, type Refusal, refuse, text } from '../../http';
 import type { SocialRoutes } from '../area';
-import { NOBODY, type Social } from '../core';
+import { ENOUGH, isEnough, NOBODY, type Social } from '../core';
 import { type GroupRecords, isPublic, moderates } from './group-records';
 import type { Group } from './group-store';
 
@@ -131,6 +131,8 @@ export function groupRoutes(social: Social, records: GroupRecords): SocialRoutes
       if (!may.useGroups(account)) return refuse(403, GROUPS_OFF);
       const made = madeOf(account, request);
       if ('status' in made) return made;
+      const own = groups.of(account).filter(({ role }) => isOwner(role));
+      if (isEnough(own)) return ENOUGH;
       // A kid chooses who joins, also when it is a friend's friend whom somebody else has invited.
       const group = groups.make(account, { ...made, member_approval: may.isKid(account) });
       return ok({ group: records.summary(account, group, 'owner') });

@@ -2,7 +2,7 @@ import { CHAT_NAME_CHARS, type ChatMember } from '../../../common/social/message
 import type { Account } from '../../accounts/accounts';
 import { type Answer, type ApiRequest, ok, type Refusal, refuse, text } from '../../http';
 import type { SocialRoutes } from '../area';
-import { NOBODY } from '../core';
+import { ENOUGH, isEnough, NOBODY } from '../core';
 import type { GroupChat } from './group-chats';
 import type { MessageServices } from './messages-area';
 import { NOT_NOW, type Room } from './room';
@@ -62,6 +62,7 @@ export function groupChatRoutes({ social, log, groupChats, talks }: MessageServi
       const name = text(body.name).trim();
       const problem = nameProblem(account, name, others);
       if (problem) return problem;
+      if (isEnough(groupChats.madeBy(account))) return ENOUGH;
       const chat = groupChats.make(account, name, others);
       // Without a line it would be in nobody's list. Everybody in it is a friend of this one.
       write(account, groupChats.room(account, chat), 'started the group.');

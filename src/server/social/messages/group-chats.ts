@@ -105,6 +105,7 @@ export function createGroupChats({ store, may, people, friends }: Social, log: M
       return name || others.map((one) => people.nameFor(viewer, one)).join(', ') || 'Group chat';
     },
 
+    madeBy: ({ id }: Who) => store.all('select id from group_chats where owner = ?', id),
     make: (owner: Account, name: string, others: Account[]): GroupChat =>
       store.transaction(() => {
         const { id } = store.run(
