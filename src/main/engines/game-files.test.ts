@@ -54,6 +54,7 @@ test('what has no room is left out, and smaller files after it still fit', () =>
     'b.tscn': 'x'.repeat(300),
     'c.gd': 'x',
     'latin.txt': Buffer.from([0xe9]),
+    '.DS_Store': Buffer.from([0]),
   });
   const { files, big } = collectFiles(root);
   expect([Object.keys(files), big]).toEqual([['a.txt', 'c.gd'], true]);

@@ -48,9 +48,9 @@ const ALWAYS_KEPT = /\.(?:gd|tscn|tres|godot|cfg|json|md|txt|gdshader|shader|csv
 const ONCE_LEFT_OUT = /(?:^|\/)(?:build|export)\//;
 /** Of all others: a pack of models from elsewhere would make each save slow. */
 const OTHERS_MAX = 2_000_000;
-/** Also what Godot notes beside a file by itself, and what we put there for a moment. */
+/** Also what Godot and the computer note beside files by themselves, and what we put there for a moment. */
 const NO_TEXT =
-  /\.(?:png|jpe?g|webp|gif|bmp|tga|psd|exr|hdr|ogg|wav|mp3|ogv|mp4|glb|fbx|blend|ttf|otf|woff2?|pck|zip|bin|import|uid|tmp|bvl-backup)$/i;
+  /\.(?:png|jpe?g|webp|gif|bmp|tga|psd|exr|hdr|ogg|wav|mp3|ogv|mp4|glb|fbx|blend|ttf|otf|woff2?|pck|zip|bin|import|uid|db|ds_store|tmp|bvl-backup)$/i;
 /** What others wrote. */
 const SKIP_DIRS = new Set(['addons', 'bvl', 'node_modules']);
 /** Says which published game this one is: a copy with it would pass for the original. */
