@@ -43,6 +43,7 @@ test.each<[game: string, wish: string, answer: RegExp]>([
   [CAT, 'put a monster in it that chases you', /^There is one monster now\.$/],
   [CAT, 'add a dolphin that is her friend and follows her', /^Your friend the dolphin [^.]*\.$/],
   [CAT, 'add a dog and he chases the cat', /^There is one dog now\.$/],
+  [CAT, 'add a robot that fights for me', /^Your friend the robot goes along with you now\.$/],
   [CAT, 'add a dragon and it flies', /^There is one dragon now\. The dragon has wings now\.$/],
   ['a dinosaur game', 'the t rex should be huge and chase me', /^There are 3 big t-rexes now\.$/],
   ['a kart race', 'more cars to race against', /^There are 3 cars now\.$/],

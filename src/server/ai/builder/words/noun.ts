@@ -33,14 +33,14 @@ const EMPTY = new Set(
 );
 /** What may follow a name and changes nothing of it. */
 const WHEREVER =
-  / (?:every ?where|at the (?:end|start|beginning|finish)|all over(?: the place| it)?|all around(?: me| it| us)?|around(?: me| us)?|(?:in|into|to|inside|for|of|on|next to|beside|near|along|around) (?:the |my |this |our )?(?:game|level|map|screen|it|here|there|ground|floor|world|maze|park|garden|race|track|road|street)|in here|in there|here|there|for me|for us|(?<!\b(?:come|go|run|walk|fly|comes|goes|runs|walks|flies) )with me|(?:to|for me to) (?:collect|find|get|catch|pick up|eat|play with|grab|fight|beat|avoid|(?:race|play) (?:with|against))(?: them| it)?|to it)$/;
+  / (?:every ?where|at the (?:end|start|beginning|finish)|all over(?: the place| it)?|all around(?: me| it| us)?|around(?: me| us)?|(?:in|into|to|inside|for|of|on|next to|beside|near|along|around) (?:the |my |this |our )?(?:game|level|map|screen|it|here|there|ground|floor|world|maze|park|garden|race|track|road|street)|in here|in there|here|there|(?<!\b(?:come|go|run|walk|fly|fight|comes|goes|runs|walks|flies|fights) )(?:for (?:me|us)|with me)|(?:to|for me to) (?:collect|find|get|catch|pick up|eat|play with|grab|fight|beat|avoid|(?:race|play) (?:with|against))(?: them| it)?|to it)$/;
 const AT_THE_END = /\bat the (?:very )?(?:end|finish)\b/;
 const BEHIND = / (?:(?:that|who|which|and|so) )?(?:(?:it|he|she|they) )?(.*)$/;
 /** "that chases me", "who wants to eat you" */
 const HUNTS =
   /^(?:(?:is|are|will|can|always|wants?|tries|try|to|should|must|has|have) )*(?:chas|attack|hunt|catch|eat|bit|hurt|kill|fight|shoot|scar|steal|run(?:s|ning)? after|get)\w* (?:after )?(?:me|you|us|him|her|everyone|people|(?:my|the) \w+)(?: away)?$|^(?:attack|hunt|fight)s?$/;
 const HELPS =
-  /^(?:(?:is|are|will|can|always|wants?|to|should) )*(?:follow|help|come|go|walk|play|protect|run|fl|love)\w* (?:along )?(?:with |around |beside |next to |behind )?(?:me|you|us|him|her|the \w+|along|around|behind)(?: along| around)?$|^(?:is|are) (?:my |a |her |his )?(?:nice|friendly|good|friends?|baby|kind)$|^helps?$/;
+  /^(?:(?:is|are|will|can|always|wants?|to|should) )*(?:follow|help|come|go|walk|play|protect|run|fl|love|fight(?=s? (?:with|for|beside)))\w* (?:along )?(?:with |for |around |beside |next to |behind )?(?:me|you|us|him|her|the \w+|along|around|behind)(?: along| around)?$|^(?:is|are) (?:my |a |her |his )?(?:nice|friendly|good|friends?|baby|kind)$|^helps?$/;
 const HARMLESS =
   /^(?:should|do|does|ca|wo|is|are|would)?nt (?:\w+ )?(?:hurt|chas|attack|kill|eat|touch|get|catch|bit|follow|scar|bump)\w*(?: (?:into )?(?:me|you|us|him|her|anyone|anybody|people|it))?$/;
 
