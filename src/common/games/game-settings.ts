@@ -9,6 +9,12 @@ const START = 'Settings: ';
 const ONLY_FOR_GAME = /^(?:tasks|pictures|PICTURES)$/;
 const LONGEST = 3000;
 
+/** A line of `settings.gd`: its name and its value, which may go on in lines that are set in, and end in a comment. */
+export const settingLine = (name = '[A-Z_]+') =>
+  new RegExp(`^const (${name})\\b[^=\\n]*=[ \\t]*(.*(?:\\n[ \\t}\\])].*)*)`, 'gm');
+/** JSON knows neither comments nor a comma behind the last of a list. */
+const NOT_JSON = /#[^"#\n]*$|,(?=\s*\n\s*[}\])])/gm;
+
 /**
  * The settings that a text holds: `settings.gd`, a page, or the line of a digest. A line that somebody wrote in
  * another way tells nothing.
@@ -17,10 +23,11 @@ export function readSettings(text: string): Record<string, unknown> {
   const json = /^(?=.*"KIND":)[^{\n]*(\{.*\})/m.exec(text)?.[1];
   if (json) return parseRecord(json);
   const found: Record<string, unknown> = {};
-  for (const [, name, value] of text.matchAll(/^const ([A-Z_]+)\s*:?=\s*(.+)$/gm)) {
-    const color = /^Color\("([0-9a-f]{6})"\)\s*$/i.exec(value!);
+  for (const [, name, written] of text.matchAll(settingLine())) {
+    const value = written!.replace(NOT_JSON, '');
+    const color = /^Color\("([0-9a-f]{6})"\)\s*$/i.exec(value);
     try {
-      found[name!] = color ? color[1] : JSON.parse(value!);
+      found[name!] = color ? color[1] : JSON.parse(value);
     } catch {
       // An expression: the game goes on using it, and no wish changes it.
     }

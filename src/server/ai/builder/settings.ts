@@ -1,7 +1,8 @@
 import { readSettings } from '../../../common/games/game-settings';
+import { isRecord } from '../../../common/record';
 import { COLORS } from './words/colors';
-import { creature, type Look } from './words/creatures';
-import { type Item, item } from './words/items';
+import { creature, type Look, unknownCreature } from './words/creatures';
+import { friendItem, type Item, item } from './words/items';
 import type { Lesson } from './words/lessons';
 import { NO_WEAPON, type Weapon, weaponIn, ZAPS } from './words/weapons';
 import type { Danger } from './words/worlds';
@@ -179,7 +180,7 @@ export function completeSettings(found: Record<string, unknown>): Settings {
   // Games used to hold one kind of each, and its number on a line of its own.
   const grouped = <T>(one: unknown, count: unknown) =>
     count ? [{ ...(one as T), count: count as number }] : [];
-  const earlier = typeof rest.ITEMS === 'number' && {
+  const earlier = ITEM !== undefined && {
     ITEMS: grouped<Item>(ITEM, rest.ITEMS),
     ENEMIES: grouped<Look>(ENEMY, rest.ENEMIES),
   };
@@ -189,8 +190,38 @@ export function completeSettings(found: Record<string, unknown>): Settings {
     WEAPON: weaponIn('sword')!,
     PIECES: (rest.PIECES as Piece[]).filter(({ name }) => name !== 'sword'),
   };
-  const told = { ...friends, ...rest, ...earlier, ...sword, KIND };
-  return withNeeded({ TITLE: 'My Game', ...DEFAULTS[KIND], ...told });
+  const told = { ...friends, ...rest, ...earlier, ...sword };
+  const usual = { TITLE: 'My Game', ...DEFAULTS[KIND] };
+  return withNeeded({ ...usual, ...inForm(told, usual), KIND });
+}
+
+const known = (name: string) => creature(name) ?? unknownCreature(name);
+/** How those are of whom somebody wrote no more than the name. */
+const LOOKS: Record<string, (name: string) => Look | Group<Look | Item>> = {
+  HERO: known,
+  FRIENDS: (name) => ({ ...known(name), count: 1 }),
+  ENEMIES: (name) => ({ ...known(name), mood: 'cross', count: 1 }),
+  ITEMS: (name) => ({ ...(item(name) ?? friendItem(known(name))), count: 1 }),
+};
+
+/** Without what somebody wrote in a form that no game can play by, such as a number in place of a list. */
+function inForm(told: Record<string, unknown>, usual: Record<string, unknown>) {
+  const formOf = (value: unknown) => (Array.isArray(value) ? 'list' : typeof value);
+  const whole = (name: string, value: unknown) => {
+    const look = LOOKS[name];
+    if (!look) return value;
+    const all = [value].flat().flatMap((each) => {
+      const said = typeof each === 'string' ? { name: each } : each;
+      if (!isRecord(said) || typeof said.name !== 'string') return [];
+      return said.plural && said.color ? said : { ...look(said.name), ...said };
+    });
+    return Array.isArray(value) ? all : all[0];
+  };
+  return Object.fromEntries(
+    Object.entries(told)
+      .map(([name, value]) => [name, whole(name, value)] as const)
+      .filter(([name, value]) => !(name in usual) || formOf(value) === formOf(usual[name])),
+  );
 }
 
 /** The game of which a text holds the settings; null where there are none. */

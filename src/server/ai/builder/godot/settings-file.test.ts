@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { readSettings } from '../../../../common/games/game-settings';
 import { completeSettings, isEarlier } from '../settings';
 import { newGame } from '../wish';
-import { writeSettings } from './settings-file';
+import { changedSettings, writeSettings } from './settings-file';
 
 test('reads what it wrote, with a line that somebody changed by hand', () => {
   const game = newGame('a pink unicorn race with 2 dragons and a wolf');
@@ -11,6 +11,33 @@ test('reads what it wrote, with a line that somebody changed by hand', () => {
   const changed = file.replace(/^const SKY .*$/m, 'const SKY := Color.RED.darkened(0.2)');
   expect(completeSettings(readSettings(changed)).ENEMIES).toEqual(game.ENEMIES);
 });
+
+test.each([
+  ['const ITEMS := 5', { ITEMS: [{ name: 'coin', count: 15 }], ENEMIES: [{ name: 'bear' }] }],
+  ['const ENEMIES := 5', { ITEMS: [{ name: 'fish' }], ENEMIES: [{ name: 'ghost' }] }],
+  [
+    'const ENEMIES := [{"name":"wolf","count":3}, "owl"] # mine',
+    {
+      ENEMIES: [
+        { plural: 'wolves', count: 3 },
+        { color: expect.any(String), count: 1 },
+      ],
+    },
+  ],
+  ['const HERO: Dictionary = {\n\t# mine\n\t"name": "pig",\n}', { HERO: { plural: 'pigs' } }],
+  ['const HERO_SPEED := "fast"', { HERO_SPEED: 1 }],
+])(
+  'a game in which somebody wrote %j goes on, and each wish changes its own line',
+  (line, told) => {
+    const file = writeSettings(newGame('a cat collects 8 fish and runs away from 2 bears'));
+    const [, name] = /^const (\w+)/.exec(line)!;
+    const written = file.replace(new RegExp(`^const ${name} .*$`, 'm'), () => line);
+    const game = completeSettings(readSettings(written));
+    expect(game).toMatchObject(told);
+    const next = { ...game, HERO: newGame('a dragon').HERO };
+    expect(completeSettings(readSettings(changedSettings(written, game, next)))).toEqual(next);
+  },
+);
 
 test('a game in which somebody left nothing to win has the usual', () => {
   const found = readSettings('const KIND := "shoot"\nconst ITEMS := []\nconst ENEMIES := []');

@@ -1,11 +1,11 @@
-import { readSettings } from '../../../../common/games/game-settings';
+import { readSettings, settingLine } from '../../../../common/games/game-settings';
 import { MEANING, type Settings } from '../settings';
 
 /** The lines of a game's `settings.gd`, each with what it means to whoever reads the file. */
 export function writeSettings(settings: Settings): string {
   const { paint, length } = MEANING[settings.KIND];
   const part = (about: string, names: string) => {
-    const lines = names.split(' ').map((name) => settingLine(settings, name as keyof Settings));
+    const lines = names.split(' ').map((name) => writtenLine(settings, name as keyof Settings));
     return [`# ${about}`, ...lines, ''].join('\n');
   };
   return [
@@ -53,14 +53,15 @@ export function changedSettings(text: string, before: Settings, settings: Settin
   const isSame = (name: keyof Settings, old: unknown) =>
     JSON.stringify(old) === JSON.stringify(settings[name]);
   return (Object.keys(settings) as (keyof Settings)[]).reduce((file, name) => {
-    const line = new RegExp(`^const ${name}\\b.*$`, 'm');
-    if (isSame(name, name in found ? found[name] : before[name]) && line.test(text)) return file;
-    const next = settingLine(settings, name);
-    return line.test(text) ? file.replace(line, () => next) : `${file.trimEnd()}\n${next}\n`;
+    const [line] = text.match(settingLine(name)) ?? [];
+    if (line && isSame(name, name in found ? found[name] : before[name])) return file;
+    const next = writtenLine(settings, name);
+    const comment = /\s*#[^"#\n]*$/.exec(line ?? '')?.[0] ?? '';
+    return line ? file.replace(line, () => next + comment) : `${file.trimEnd()}\n${next}\n`;
   }, text);
 }
 
-function settingLine(settings: Settings, name: keyof Settings): string {
+function writtenLine(settings: Settings, name: keyof Settings): string {
   return `const ${name} := ${gdscript(name, settings[name])}`;
 }
 
