@@ -168,10 +168,20 @@ describeGodot('a child builds with the local server’s own builder', () => {
     wrote('parts/sounds.gd', `${read('parts/sounds.gd')}# Old\n`, '# Mine\n');
     const paint = read('settings.gd').replace(/^(const PAINT := ).*$/m, '$1Color(1, 0.5, 0.5)');
     writeFileSync(join(own.root, 'settings.gd'), paint);
-    await expect(own.build('give me a red shirt', { fast: true })).rejects.toThrow(/⚡ Fast/);
+    // A quick edit has no time for them.
+    const quick = await own.build('make it night', { fast: true });
+    expect(quick.result.reply).toMatch(
+      /^It is night now\. .* a Build without ⚡ Fast brings them in/,
+    );
+    expect(read('parts/hud.gd')).toBe(`${now}# Old\n`);
+    // Nobody asked for new scripts, so only the change is paid for; and what is up to date stays.
+    writeFileSync(join(own.root, 'parts/looks.gd'), `${read('parts/looks.gd')}# Mine\n`);
+    const before = await own.balance();
     const { result } = await own.build('give me a red shirt');
     expect(result.reply).toBe('You have a red shirt now. Press Play to try it!');
+    expect(before - (await own.balance())).toBeLessThan(0.01);
     expect(read('parts/hud.gd')).toBe(now);
+    expect(read('parts/looks.gd')).toMatch(/# Mine\n$/);
     expect(read('parts/sounds.gd')).toMatch(/# Old\n# Mine\n$/);
     expect(read('settings.gd')).toContain('const PAINT := Color(1, 0.5, 0.5)\n');
 

@@ -34,12 +34,17 @@ export function buildRoutes({ store, accounts, wallets, ai, built }: BuildServic
     if (!hasCredits(wallets.of(account))) {
       return refuse(402, 'You are out of Build Credits.', { code: 'out_of_credits' });
     }
-    const given = await ai(request);
+    const giveBack = () => {
+      if (!request.id) return;
+      wallets.noteBuild(account, buildOf(request), false);
+      wallets.refund(account, buildOf(request));
+    };
+    const given = await ai(request).catch((error) => {
+      giveBack();
+      throw error;
+    });
     if ('failure' in given) {
-      if (given.free && request.id) {
-        wallets.noteBuild(account, buildOf(request), false);
-        wallets.refund(account, buildOf(request));
-      }
+      if (given.free) giveBack();
       return given.failure;
     }
     return store.transaction(() => {

@@ -38,9 +38,10 @@ export function createBuilder(): Ai {
     const { hasPicture } = currentTurn(request.chat.messages);
     const lastWords = (text: string) => say(hasPicture ? `${SEES_COLORS} ${text}` : text);
     try {
-      const { content, tool_calls } = answer(request);
+      const { content, tool_calls, isFree } = answer(request);
       const said = tool_calls?.length ? say(content) : lastWords(content);
-      return { completion: completion({ content: said, tool_calls }) };
+      const price = isFree && { wallet: { charged_usd: 0 } };
+      return { completion: completion({ content: said, tool_calls }), ...price };
     } catch (error) {
       if (error instanceof NothingChanged)
         return { failure: refuse(422, lastWords(error.message)), free: true };

@@ -7,8 +7,9 @@ import { call, type Step } from './work';
 
 export type Files = Record<string, string>;
 
-/** How a script was written, in short. */
-export const digestOf = (text: string) => createHash('sha1').update(text).digest('hex').slice(0, 8);
+/** How a script was written, in short. Editors on Windows may have ended its lines anew. */
+export const digestOf = (text: string) =>
+  createHash('sha1').update(text.replaceAll('\r\n', '\n')).digest('hex').slice(0, 8);
 
 /** Whether a builder wrote it so, by the record of the game; there are games that have none yet. */
 export function isAsWritten(text: string, record: string): boolean {
@@ -29,10 +30,14 @@ export function withRecord(settings: string, scripts: Files): string {
     : `${settings.trimEnd()}\n\n# How each script was when your game was written\n${record}\n`;
 }
 
-/** Which of its scripts this builder writes otherwise than the one that wrote the game. */
-export function outdated(settings: string, scripts: Files): string[] {
+/** Those scripts that this builder writes otherwise than the one that wrote the game. */
+export function outdated(settings: string, scripts: Files): Files {
   const record = recordIn(settings);
-  return Object.keys(scripts).filter((path) => !record.includes(entry(path, scripts[path]!)));
+  return pick(scripts, (path, text) => !record.includes(entry(path, text)));
+}
+
+export function pick(files: Files, isMeant: (path: string, text: string) => boolean): Files {
+  return Object.fromEntries(Object.entries(files).filter(([path, text]) => isMeant(path, text)));
 }
 
 /** Of more texts at once the application cuts the first ones. */
@@ -44,6 +49,7 @@ export function* readScripts(paths: string[]): Generator<Step, Files, string[]> 
   for (let at = 0; at < paths.length; at += AT_ONCE) {
     const some = paths.slice(at, at + AT_ONCE);
     const texts = yield {
+      isFree: true,
       say: 'I have learned new things since I made your game. I look which of its scripts I can renew.',
       calls: some.map((path) => call('read_file', { path })),
     };

@@ -7,6 +7,8 @@ import { cannotSave } from './replies/talk';
 export interface Step {
   say: string;
   calls: Call[];
+  /** Nobody has asked for it: it costs nothing. */
+  isFree?: boolean;
 }
 
 export interface Call {
@@ -33,6 +35,7 @@ export function call(name: string, args: Record<string, unknown> = {}): Call {
 export interface Reply {
   content: string;
   tool_calls?: ToolCall[];
+  isFree?: boolean;
 }
 
 /** A full disk, a folder that may not be written. Later steps could only fail, too. */
@@ -94,6 +97,6 @@ export class Job {
       const { name, args } = this.#step.calls[i]!;
       return { id, type: 'function' as const, function: { name, arguments: JSON.stringify(args) } };
     });
-    return { content: this.#step.say, tool_calls };
+    return { content: this.#step.say, tool_calls, isFree: this.#step.isFree };
   }
 }

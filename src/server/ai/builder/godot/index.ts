@@ -3,7 +3,15 @@ import { type ChangedGame, changedGame, NEEDS_GAME } from '../changed-game';
 import type { Turn } from '../conversation';
 import { firstGame } from '../first-game';
 import { aboutGame, FROM_ROBLOX, LOST, memoryLine, NOT_FAST, NOTHING_LEFT } from '../replies/talk';
-import { type Files, isAsWritten, outdated, readScripts, recordIn, withRecord } from '../scripts';
+import {
+  type Files,
+  isAsWritten,
+  outdated,
+  pick,
+  readScripts,
+  recordIn,
+  withRecord,
+} from '../scripts';
 import { completeSettings, type Piece, rulesOf, type Settings } from '../settings';
 import { asksForNewGame, gameNameIn } from '../wish';
 import { heardIn } from '../wish/asks';
@@ -57,6 +65,9 @@ const BUILDS =
 /** Behind a change that old scripts may not know. */
 const LEFT_AS_THEY_ARE =
   'Somebody has changed the scripts of this game, so I left them as they are: not all that I know may work in it.';
+/** Behind a quick change, which leaves no time for them. */
+const RENEWED_LATER =
+  'I have learned new things since I made your game: a Build without ⚡ Fast brings them in, for free.';
 const IS_CUT_OFF = /(?:cut off\)|truncated\])\s*$/;
 
 /** Makes a game in an empty Godot project, or changes the one that is there. */
@@ -241,24 +252,27 @@ function* changeOwnGame(
   const files = gameFiles(settings, depth);
   const { [SETTINGS_FILE]: _, ...scripts } = files;
   const isOther = rulesOf(settings) !== rulesOf(before);
-  const isOld = !isOther && outdated(text, scripts).length > 0;
-  if (isOld && turn.quick) throw new NothingChanged(NOT_FAST);
+  const old = isOther ? {} : outdated(text, scripts);
+  const isOld = Object.keys(old).length > 0;
   const next = changedSettings(text, before, settings);
+  // Scripts from before a setting do nothing with it.
+  if (isOld && turn.quick && linesOf(next) > linesOf(text)) throw new NothingChanged(NOT_FAST);
+  const renews = isOld && !turn.quick;
   let step: Step = {
     say: said[0] ?? 'I change it.',
     calls: [
       ...recipeCalls(before.PIECES, settings),
       ...(isOther
         ? writeCalls(files)
-        : settingsCalls(text, isOld ? withRecord(next, scripts) : next)),
+        : settingsCalls(text, renews ? withRecord(next, scripts) : next)),
       ...renameCalls(turn.wish, before.TITLE, settings.TITLE, project),
     ],
   };
-  if (isOld) {
-    const renewed = yield* renew(text, scripts, step);
+  if (renews) {
+    const renewed = yield* renew(text, old, step);
     said.push(...renewed.said);
     step = renewed;
-  }
+  } else if (isOld) said.push(RENEWED_LATER);
   const play = settings.KIND !== before.KIND && !turn.quick;
   const left = yield* tryOut(settings, depth, tools, step, play);
   return `${[...said, left || 'Press Play to try it!'].join(' ')}\n${memoryLine(settings)}`;
@@ -279,6 +293,8 @@ function recipeCalls(before: Piece[], { PIECES }: Settings): Call[] {
   return installCalls(names);
 }
 
+const linesOf = (text: string) => text.split('\n').length;
+
 /** Only the lines that are others now, unless there are new ones. */
 function settingsCalls(text: string, next: string): Call[] {
   const lines = next.split('\n');
@@ -298,16 +314,16 @@ function* renew(
   files: Files,
   step: Step,
 ): Generator<Step, Step & { said: string[] }, string[]> {
-  const there = yield* readScripts(outdated(text, files));
-  const changed = Object.keys(there).filter((path) => !isAsWritten(there[path]!, recordIn(text)));
-  const others = Object.entries(files).filter(([path]) => !changed.includes(path));
-  const calls = [...step.calls, ...writeCalls(Object.fromEntries(others))];
-  if (changed.length === 0) return { say: step.say, calls, said: [] };
-  const results = yield { say: step.say, calls: [...calls, call('check_project')] };
-  const say = 'I test it.';
-  return isBroken(results.at(-1)!)
-    ? { say, calls: writeCalls(there), said: [LEFT_AS_THEY_ARE] }
-    : { say, calls: [], said: [] };
+  const there = yield* readScripts(Object.keys(files));
+  const changed = pick(there, (_, old) => !isAsWritten(old, recordIn(text)));
+  const others = pick(files, (path, next) => !(path in changed) && there[path] !== next);
+  const calls = [...step.calls, ...writeCalls(others)];
+  const isFree = true;
+  if (Object.keys(changed).length === 0) return { ...step, calls, isFree, said: [] };
+  const results = yield { ...step, calls: [...calls, call('check_project')], isFree };
+  const back = isBroken(results.at(-1)!) ? pick(there, (path) => path in others) : {};
+  const said = Object.keys(back).length > 0 ? [LEFT_AS_THEY_ARE] : [];
+  return { say: 'I test it.', calls: writeCalls(back), isFree, said };
 }
 
 function isFile(text: string | undefined): boolean {

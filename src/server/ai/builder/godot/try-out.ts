@@ -17,14 +17,15 @@ export function* tryOut(
   settings: Settings,
   depth: Depth,
   tools: Set<string>,
-  { say, calls }: Step,
+  step: Step,
   play: boolean,
 ): Generator<Step, string, string[]> {
+  const { calls } = step;
   if (!tools.has('check_project')) {
-    if (calls.length > 0) yield { say, calls };
+    if (calls.length > 0) yield step;
     return '';
   }
-  const results = yield { say, calls: [...calls, call('check_project')] };
+  const results = yield { ...step, calls: [...calls, call('check_project')] };
   const isWithout = lacksPiece(calls, results);
   let report = results.at(-1) ?? '';
   for (let i = 0; i < MENDS && isBroken(report); i++) {
