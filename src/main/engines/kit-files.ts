@@ -1,4 +1,4 @@
-import { existsSync, mkdirSync, readdirSync, readFileSync } from 'node:fs';
+import { existsSync, mkdirSync, readdirSync, readFileSync, utimesSync } from 'node:fs';
 import { basename, dirname, join } from 'node:path';
 import { renamePatiently } from '../whole-file';
 import type { FileSandbox } from './sandbox/file-sandbox';
@@ -55,6 +55,9 @@ export function bringKitBack(sandbox: FileSandbox, texts: Record<string, string>
 function move(from: string, to: string): void {
   mkdirSync(dirname(to), { recursive: true });
   renamePatiently(from, to);
+  // What Godot had made of it has gone, and only a file that has changed is imported again.
+  const now = new Date();
+  utimesSync(to, now, now);
 }
 
 /** The kit's files in a folder, by the path that each has in a game. */

@@ -1,4 +1,12 @@
-import { existsSync, mkdirSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
+import {
+  existsSync,
+  mkdirSync,
+  readdirSync,
+  readFileSync,
+  statSync,
+  utimesSync,
+  writeFileSync,
+} from 'node:fs';
 import { join } from 'node:path';
 import { beforeEach, expect, test } from 'vitest';
 import { newFolder, writeFiles } from '../../../test/helpers/folder';
@@ -102,6 +110,7 @@ test('a model that Undo took comes back with the version that names it, and only
   sandbox.write_file({ path: 'main.gd', content: `load("res://${house}")` });
   undo.commit();
   const built = versions.snapshot(ID, root, 'A house')!;
+  utimesSync(join(root, house!), 1, 1);
   const models = () => [house!, tree!].map((path) => existsSync(join(root, path)));
 
   expect(undo.undoLast()).toMatchObject({ ok: true, removed: 3 });
@@ -111,6 +120,8 @@ test('a model that Undo took comes back with the version that names it, and only
   versions.restore(ID, built, root);
   versions.restore(ID, built, root);
   expect(models()).toEqual([true, false]);
+  // By that Godot sees that it has to import the model once more.
+  expect(statSync(join(root, house!)).mtimeMs).toBeGreaterThan(1000);
 });
 
 test('what a version could not keep, its restore leaves alone', () => {
