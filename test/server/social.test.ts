@@ -72,6 +72,11 @@ test('a game is shared by a link that plays it, and friends see it played', asyn
   const { j } = await ann('POST /social/invite', { game_id: id });
   expect(j).toMatchObject({ game: { id, title: 'Lava Run' } });
   expect(await page(j.url)).toContain('Lava Run');
+  // Who is new here sees it before the question.
+  const accept = { code: await codeOf(ann, { game_id: id }) };
+  const kim = await publisher(server, 'kim');
+  const invited = (await kim('POST /social/invite/accept', accept)).j;
+  expect(invited).toMatchObject({ pending: true, game: { id } });
 
   await poll(tom);
   for (let time = 0; time < 3; time++) await tom('POST /social/playing', { game_id: id });

@@ -75,7 +75,7 @@ export function createGames({ store, published, people, may, tags, desk, now }: 
 
   const find = (viewer: Who, id: string): PublishedGame | undefined => {
     const game = published.find(id);
-    return game && may.seeGame(viewer, { id: game.account }) ? game : undefined;
+    return game && may.seePerson(viewer, { id: game.account }) ? game : undefined;
   };
 
   return {

@@ -11,9 +11,9 @@ export function gamePageRoutes(social: Social): SocialRoutes {
 
   return {
     'GET /social/games/:id/page': accounts.signedIn(({ params }, account) => {
-      const game = games.find(account, params.id!);
+      const game = published.find(params.id!);
       const maker = game && people.byId(game.account);
-      if (!maker) return NO_GAME;
+      if (!maker || !may.seeGame(account, maker)) return NO_GAME;
       const { by, ...card } = games.card(account, game);
       const mine = maker.id === account.id;
       const canFollow = may.follow(account, maker);

@@ -26,12 +26,12 @@ const SAID = {
 
 /** Posts and games that a player keeps for later. Nobody else sees what, or how it is sorted. */
 export function savedArea(social: Social): Area & Desk['saved'] {
-  const { accounts, desk, games, may, store } = social;
+  const { accounts, desk, games, may, published, store } = social;
   const saved = createSaved(store);
 
   function gameOf(viewer: Account, id: string): SocialGame | undefined {
-    const game = games.find(viewer, id);
-    return game && games.card(viewer, game);
+    const game = published.find(id);
+    return game && may.seeGame(viewer, { id: game.account }) ? games.card(viewer, game) : undefined;
   }
 
   /** Only what the viewer may see today: it comes back when they are friends again. */
