@@ -168,6 +168,11 @@ export function withNeeded(settings: Settings): Settings {
   };
 }
 
+/** Dogs run against dogs. Who is not of one kind meets in karts. */
+export function isOnFoot({ KIND, HERO, ENEMIES }: Settings): boolean {
+  return KIND === 'race' && !HERO.ride && (HERO.runs ?? ENEMIES[0]?.name === HERO.name);
+}
+
 /** By whose rules it is played: over what stands in the way one jumps otherwise than over water. */
 export function rulesOf({ KIND, DANGER }: Settings): string {
   return KIND === 'jump' && DANGER.shape ? 'hurdles' : KIND;

@@ -1,5 +1,5 @@
 import type { Engine } from '../follows';
-import type { Settings } from '../settings';
+import { isOnFoot, type Settings } from '../settings';
 import { COLORS, colorIn, nearestName } from '../words/colors';
 import type { Look } from '../words/creatures';
 import type { Item } from '../words/items';
@@ -88,7 +88,9 @@ export function keysOf(game: Settings, engine: Engine): string {
   return [
     whoElsePlays(game) ||
       (KIND === 'race' && !isFlat
-        ? DRIVE
+        ? isOnFoot(game)
+          ? DRIVE.replace('drive', 'run')
+          : DRIVE
         : 'You walk with W, A, S, D or the arrow keys and jump with Space.'),
     engine === '3d' && KIND !== 'race' && 'Shift makes you run.',
     WEAPON.does && `Hold E or the left mouse button to ${withWeapon(WEAPON)}.`,

@@ -1,4 +1,4 @@
-import { DEFAULTS, MEANING, rulesOf, type Settings } from '../settings';
+import { DEFAULTS, isOnFoot, MEANING, rulesOf, type Settings } from '../settings';
 import { creature, isLong } from '../words/creatures';
 import { type Noun, nounIn } from '../words/noun';
 import { WORLDS } from '../words/worlds';
@@ -234,7 +234,8 @@ function round(value: number): number {
 }
 
 /** Whether the game has a thing of its own colour that is called so: walls in a maze, the kart in a race. */
-export function isPaint({ KIND }: Settings, word: string): boolean {
+export function isPaint(settings: Settings, word: string): boolean {
+  if (isOnFoot(settings)) return false;
   const called = /^(?:car|kart|truck)s?$/.test(word) ? 'kart' : word.replace(/s$/, '');
-  return MEANING[KIND].paint.includes(called);
+  return MEANING[settings.KIND].paint.includes(called);
 }

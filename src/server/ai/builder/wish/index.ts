@@ -2,7 +2,7 @@ import { isDeepStrictEqual } from 'node:util';
 import { type Engine, hasKeysForTwo, isFollowed } from '../follows';
 import { IDEAS, WANTS_IDEA } from '../ideas';
 import { goalOf, ofSecond, whoElsePlays } from '../replies/talk';
-import { DEFAULTS, type Settings } from '../settings';
+import { DEFAULTS, isOnFoot, type Settings } from '../settings';
 import { wantsAnyGame } from '../words/any-game';
 import { nounIn } from '../words/noun';
 
@@ -152,6 +152,9 @@ function changeAsAsked(before: Settings, words: string, engine: Engine, earlier:
   }
   told.push(...armFoes(settings, armed.foes));
   rearmed(settings, before);
+  // Who ran runs on, whoever that is by now.
+  if ((before.HERO.runs || isOnFoot(before)) && !settings.HERO.ride && !isOnFoot(settings))
+    settings.HERO = { ...settings.HERO, runs: true };
   if (spared.length > 0 && !isDeepStrictEqual(settings, before)) {
     told = spare(settings, before, spared, told);
     // "make everybody bigger except me", where only the hero could be

@@ -1,4 +1,4 @@
-import type { Settings } from '../settings';
+import { isOnFoot, type Settings } from '../settings';
 import { isRule } from './pieces';
 
 const LETTER = `(?:[^"”'.,!?\\n]|(?<=\\w)['’](?=\\w))`;
@@ -71,7 +71,7 @@ export function titleFor(settings: Settings): string {
       (CLIMB && `${hero} Climbs the ${capitals(CLIMB)}`) ||
       `${hero} ${DANGER.name === 'traffic' ? 'in the' : 'Jumps over'} ${capitals(DANGER.name)}`,
     collect: `${hero} and the ${capitals((things?.count === 1 ? things.name : things?.plural) ?? 'garden')}`,
-    race: `${capitals(HERO.name.endsWith(HERO.ride?.name ?? '') ? HERO.name : HERO.ride!.name!)} ${HERO.ride || foes?.name === HERO.name ? '' : 'Kart '}Race`,
+    race: `${capitals(HERO.name.endsWith(HERO.ride?.name ?? '') ? HERO.name : HERO.ride!.name!)} ${HERO.ride || isOnFoot(settings) ? '' : 'Kart '}Race`,
     shoot: `${hero} against the ${capitals(foes?.count === 1 ? foes.name : (foes?.plural ?? 'rest'))}`,
     maze: `${hero} in the ${WORLD === 'meadow' ? 'Big' : capitals(WORLD)} Maze`,
     ball: `${hero} and the ${capitals(things?.name ?? 'ball')}`,

@@ -267,6 +267,9 @@ test.each<[game: string, wish: string, Partial<Settings> | object]>([
   [JUMP, 'change the cat to a boy', { HERO: { name: 'boy' } }],
   ['a car race', 'i keep going off the road', { ROOM: 1.4 }],
   [JUMP, 'a shop where you can buy hats with the coins', { PIECES: [{ name: 'hat shop' }] }],
+  // In a race on foot nobody gets into a kart, whoever he becomes.
+  ['a horse race', 'now i want to be the dragon', { HERO: { name: 'dragon', runs: true } }],
+  ['a horse race', 'remove the horses', { HERO: { name: 'horse', runs: true } }],
   ['a car race', 'nitro boost', { ITEMS: [{ name: 'coin' }, { name: 'booster' }] }],
   ['a car race', 'the road is too narrow', { ROOM: 1.4, LENGTH: 2 }],
   [JUMP, 'make the platforms smaller', { ROOM: 0.75, LENGTH: 16 }],

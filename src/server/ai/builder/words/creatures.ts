@@ -22,6 +22,8 @@ export interface Look {
   last?: boolean;
   /** What it sits in or stands on, or whom it rides; a truck itself has only the shape, and its own colour. */
   ride?: Partial<Look> & { shape?: string };
+  /** In a race it goes on foot, whoever the others are. */
+  runs?: true;
   /** What a foe fights with. */
   weapon?: Weapon;
   /** A friend whom the second player steers. */

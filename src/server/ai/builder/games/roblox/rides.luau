@@ -6,7 +6,7 @@ end
 
 -- Dogs run against dogs. Who is not of one kind meets in karts.
 local function rideIn(S, look)
-	local isOnFoot = S.KIND ~= "race" or S.DANGER.shape or S.ENEMIES[1] and S.ENEMIES[1].name == S.HERO.name
+	local isOnFoot = S.KIND ~= "race" or S.DANGER.shape or S.HERO.runs or S.ENEMIES[1] and S.ENEMIES[1].name == S.HERO.name
 	if look.ride or isOnFoot and look == S.HERO then
 		return look.ride
 	end

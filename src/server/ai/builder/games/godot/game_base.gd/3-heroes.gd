@@ -126,7 +126,8 @@ func hero_look() -> Dictionary:
 # Dogs run against dogs. Who is not of one kind meets in karts.
 func runs() -> bool:
 	var others := each(hunters)
-	return not others.is_empty() and others[0].name == Settings.HERO.name and not Settings.HERO.has("ride")
+	var is_alike: bool = not others.is_empty() and others[0].name == Settings.HERO.name
+	return (is_alike or Settings.HERO.has("runs")) and not Settings.HERO.has("ride")
 
 
 # Boats race on water, and skis on ice.
@@ -150,7 +151,7 @@ func in_race(look: Dictionary, color: Color) -> Dictionary:
 # One can tell them apart by their colours.
 func rival(look: Dictionary, i: int) -> Dictionary:
 	var color := Color.from_hsv(fmod(0.55 + i * 0.21, 1.0), 0.7, 0.95)
-	if look.name != Settings.HERO.name:
+	if look.name != Settings.HERO.name and not runs():
 		return in_race(look, color)
 	return look.merged({"color": Color(str(look.color)).lerp(color, 1.0 if look.has("ride") else 0.4).to_html(false)}, true)
 
