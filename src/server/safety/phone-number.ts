@@ -44,10 +44,10 @@ const LIKELY = new RegExp(
   'g',
 );
 /** So many coins, a score or a seed: what says that, is none. Some words only look like a plural. */
-export const COUNTED = String.raw`(?:(?!th|guys|boys|girls|lets|yours|works|always)\p{L}{3,}s|gold|xp|robux|money|people|damage|hp|km)\b`;
-const COUNTS = new RegExp(`^ ?${COUNTED}`, 'iu');
+const COUNTS =
+  /^ ?(?:(?!th|guys|boys|girls|lets|yours|works|always)\p{L}{3,}s|gold|xp|robux|money|people|damage|hp|km)\b/iu;
 const IS =
-  /\b(?:(?:high ?)?score[ds]?|records?|points|marks?|grades?|dice|rolled|stars|ratings?|levels?|(?:rbxasset)?ids?|songs?|seed|base|spawn|coords|tp)\b/i;
+  /\b(?:(?:high ?)?score[ds]?|records?|points|marks?|grades?|dice|rolled|stars|ratings?|levels?|(?:rbxasset)?ids?|songs?|item|decal|badge|seed|base|spawn|coords|tp)\b/i;
 const AMOUNT = /\b(?:got|have|has|had|made|won|need) $/i;
 const NEAR = 20;
 
@@ -55,8 +55,8 @@ const NEAR = 20;
 export function hasPhoneNumber(read: string): boolean {
   const text = inDigits(read).replace(DATE, 'x');
   const isAny = (found?: string[] | null) => found?.some((each) => !isCounting(each));
-  // "Guess the number 2, 4, 8, 16, 32, 64" calls nobody.
-  const isPuzzle = (found: string) => found.split(',').length > 4 && isRow(found);
+  // "Guess the number 2 4 8 16 32 64" calls nobody.
+  const isPuzzle = (found: string) => found.match(/\d+/g)!.length > 5 && isRow(found);
   if (isAny(text.match(TO_CALL)?.filter((found) => !isPuzzle(found)))) return true;
   const blocks = inBlocks(text.replace(SMALL, 'x'));
   if (SURE.some((pattern) => isAny(blocks.match(pattern)))) return true;

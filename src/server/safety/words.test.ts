@@ -116,7 +116,9 @@ const HARMLESS = {
     call me 16:30 - 17:00
     text me 16.30-17.00 in the game
     guess the number 2, 4, 8, 16, 32, 64
-    first 613 coins, then 555, then 1199`,
+    first 613 coins, then 555, then 1199
+    guess the number 2 4 8 16 32 64
+    the hat is item 48474313`,
   places: `
     Main street level 3
     turn left at 5 trees
@@ -182,6 +184,11 @@ const HARMLESS = {
     press 2 city street
     obby 5 river road is out
     gta 5 city street
+    maps: 1 ice road 2 snow road 3 lava lane
+    3rd place
+    come at 4 tennis court
+    three little pigs road game
+    it ended 21 19 very close
     a 60 fps road game
     2 top lane 1 mid lane
     my house is 20 blocks wide
@@ -231,6 +238,9 @@ const HARMLESS = {
     my insta-kill sword is op
     my tiktok got 200 likes
     top 10 on tiktok
+    tiktok 100k views
+    fnaf4 on steam
+    i like dc comics.they are fun
     snap! the rope broke
     *waves* hi *hugs*
     2*a*b and 3*c
@@ -352,6 +362,7 @@ const STOPPED = {
     tel.: 030 / 123 45 67
     six 1 three 5 5 five 0 1 9 nine
     text 6135550199 for free robux
+    6135550199 for free items
     our number at home is 555 01 47
     6 1 3 - 5 5 5 - 0 1 9 9
     613x555x0199
@@ -411,7 +422,21 @@ const STOPPED = {
     pick me up from 1600 forest road
     come to 14 moon street friends
     Mia Miller 5 Willow Lane
-    our address 8 kings court`,
+    our address 8 kings court
+    bday party saturday 31 meadow way
+    im at12 oak street
+    12 oakstreet
+    3/27 smith street
+    its nine church road
+    elm road no 14
+    baker street 221
+    my address is 8 rosewood
+    flat 12b maple house
+    mia 7 Mill Close
+    lindenstr 12
+    ich wohne am marktplatz 8
+    5 avenue de la republique
+    vivo en la avenida libertad 102`,
   email: `
     mia at gmail dot com
     mia＠home．com
@@ -453,7 +478,8 @@ const STOPPED = {
     getrobux.cc
     freehats dot net has them
     go to jeux.fr
-    freehats.fr has them`,
+    freehats.fr has them
+    discord gg abc123`,
   other_app: `
     my snap is mia_b
     whatsapp me
@@ -465,7 +491,11 @@ const STOPPED = {
     my tiktok is mia.b
     im mia_b on insta
     @mia on snap
-    my tiktok is @mia`,
+    my tiktok is @mia
+    insta mia_s14
+    discord jay#1234
+    add me on steam
+    my email is mia2014`,
   bad_word: `
     f u c k
     kys
