@@ -204,15 +204,25 @@ describeWith(['ffmpeg'], 'videos', () => {
     const done = await sendVideo(mia, clip, clip, { reel: true, caption: 'My obby' });
     expect(done.j).toEqual({ status: 'approved', story: false });
 
-    const [{ media, post_id: post }] = (await mia('GET /social/reels')).j.reels;
+    const newest = async () => {
+      const [{ media, post_id: post }] = (await mia('GET /social/reels')).j.reels;
+      const parts = await Promise.all(
+        Array.from({ length: media.parts }, async (_, n) =>
+          Buffer.from((await mia(`GET /social/media/${media.id}/part/${n}`)).j.data, 'base64'),
+        ),
+      );
+      return { media, post, bytes: Buffer.concat(parts) };
+    };
+    const { media, post, bytes } = await newest();
     expect(media).toMatchObject({ kind: 'video', reel: true, caption: 'My obby', seconds: 3 });
-    const parts = await Promise.all(
-      Array.from({ length: media.parts }, async (_, n) =>
-        Buffer.from((await mia(`GET /social/media/${media.id}/part/${n}`)).j.data, 'base64'),
-      ),
-    );
-    expect(sha256(Buffer.concat(parts))).toBe(sha256(clip));
+    expect(sha256(bytes)).toBe(sha256(clip));
     await mia(`POST /social/posts/${post}/delete`, {});
     expect([(await mia('GET /social/reels')).j.reels, files()]).toEqual([[], []]);
+
+    // Phones write into the file where they were.
+    clip.write('+51.5007-000.1246+010.5/', clip.length - 50);
+    await sendVideo(mia, clip, clip, { reel: true });
+    const shown = (await newest()).bytes;
+    expect([shown.length, shown.includes('+00.0000-000.0000+000.0/')]).toEqual([clip.length, true]);
   });
 });

@@ -50,6 +50,8 @@ type FileKind = (typeof FILES)[number];
 /** A video goes over the line in pieces of this size. */
 export const PART_SIZE = 1_000_000;
 export const STORY_MS = 24 * 3_600_000;
+/** As video files of every kind write one: "+51.5007-000.1246/", at times with a height. */
+const PLACE = /[+-]\d\d(?:\.\d+)?[+-]\d{3}(?:\.\d+)?(?:[+-]\d+(?:\.\d+)?)?\//g;
 
 const SELECT = `select media.*, username from media join accounts on accounts.id = media.account`;
 
@@ -167,12 +169,16 @@ export function createMediaStore(store: Store, folder: string, now: () => number
       return existsSync(file) ? (JSON.parse(readFileSync(file, 'utf8')) as string[]) : [];
     },
 
-    /** A video that has come whole. */
-    arrived: (id: number): void =>
-      void storeFiles(store, {
+    /** A video that has come whole. Others get it without the place where a phone has filmed it. */
+    arrived(id: number): void {
+      const sent = readFileSync(fileOf(id, 'bytes'), 'latin1');
+      const plain = sent.replace(PLACE, (place) => place.replace(/\d/g, '0'));
+      if (plain !== sent) writeFileSync(fileOf(id, 'bytes'), plain, 'latin1');
+      storeFiles(store, {
         row: () => store.run('update media set sha256 = null where id = ?', id),
         files: () => FILES.map((what) => [fileOf(id, what)]),
-      }),
+      });
+    },
     placeInPost: (id: number, post: number): void =>
       void store.run('update media set post = ? where id = ?', post, id),
     placeInAlbum: (id: number, album: number): void =>
