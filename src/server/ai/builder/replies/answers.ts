@@ -111,7 +111,7 @@ function howToWin(game: Settings, engine: Engine): string {
 }
 
 /** What takes a heart, and what helps. */
-function whyOneLoses({ KIND, ENEMIES, DANGER, SECONDS }: Settings): string {
+function whyOneLoses({ KIND, ENEMIES, DANGER, SECONDS, LEARN }: Settings): string {
   if (KIND === 'race') return 'You lose a race when somebody else is first. Try “make me faster”.';
   if (KIND === 'ball') return 'You lose a heart when they score. Try “make them slower”.';
   const dangers = [
@@ -120,7 +120,9 @@ function whyOneLoses({ KIND, ENEMIES, DANGER, SECONDS }: Settings): string {
   ];
   const hearts = dangers.length > 0 ? `You lose a heart when you ${dangers.join(' or ')}.` : '';
   const time = SECONDS > 0 ? ` The game ends when the ${SECONDS} seconds are over.` : '';
-  return `${hearts}${time} Try “make it easier” or “more hearts”.`.trim();
+  const lesson =
+    LEARN.about && ' A wrong answer costs no heart: you see the right one, and try again later.';
+  return `${hearts}${time}${lesson} Try “make it easier” or “more hearts”.`.trim();
 }
 
 /** What the game is, and whose name it has. */
@@ -215,7 +217,7 @@ export const TOPICS = answers({
     howToWin,
   '(door|gate|exit) is (closed|locked|shut)|cant get out': howToWin,
   'when (does|is) (it|the game) (end|over|finish\\w*|stop)': howToWin,
-  'why (did|do|does|am) (i|he|she|it|we|my \\w+)\\b.*\\b(die|dead|dying|lose|lost|hurt|losing)':
+  'why (did|do|does|am) (i|he|she|it|we|my \\w+)\\b.*\\b(die|dead|dying|lose|lost|last|hurt|losing)':
     whyOneLoses,
   'game over': whyOneLoses,
   'what happens (when|if)': whyOneLoses,

@@ -18,8 +18,8 @@ const fights = ({ KIND, WEAPON }: Settings) =>
 export const INSTEAD = answers({
   'COLOR (tails?|ears?)|(tails?|ears?) (is |are |to be |should be )*COLOR': ({ HERO }) =>
     `Ears and tails have the colour of the fur. Try “make the ${HERO.name} green” or “make the ${HERO.name} pink”.`,
-  'write|written|letters?|numbers? \\d+|names?':
-    'I cannot write on things, but the game can have a name: try “call me Ada” or “call it Star Hunt”.',
+  'write|written|letters?|numbers? \\d+|names?|called|named':
+    'Only you and the game can have a name, and nothing can be written elsewhere: try “call me Ada” or “call it Star Hunt”.',
   'music|songs?|melody|tune|volume|loud\\w*|quiet\\w*|sounds?|noises?|voices?':
     'The music and the sounds are fixed, and how loud they are you set on your computer. I can turn the music on and off: try “no music”.',
   'jump ?scares?|^(?!.*\\b(not|less|too|isnt)\\b).*(scare|scary|horror|creepy)':

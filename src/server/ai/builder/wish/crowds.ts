@@ -4,6 +4,7 @@ import { COLORS } from '../words/colors';
 import { creature, isSameCreature, type Look } from '../words/creatures';
 import type { Item } from '../words/items';
 import type { Noun } from '../words/noun';
+import { topicIn } from '../words/topics';
 import type { Told } from './index';
 
 // Who and what is in the game, and how many of each.
@@ -75,6 +76,9 @@ export function inThisGame<N extends Noun | null>(settings: Settings, noun: N): 
   if (!noun || isHero(settings, noun) || crowdOf(settings, noun)) return noun;
   if (noun.isThe && ANY_ONE.test(noun.word)) return { ...noun, part: 'hero', creature: null };
   const { ITEMS, ENEMIES } = settings;
+  // "a bigger restaurant", where one serves
+  const isPlace = ITEMS.some(({ deed }) => deed) && topicIn(noun.word)?.near === 'does';
+  if (isPlace && !noun.creature && !noun.item) return { ...noun, part: 'world' };
   // "make the wombat bigger": whom no list knows, the game may.
   const isCalled = ({ name, plural }: Look | Item) => name === noun.word || plural === noun.word;
   if (isCalled(settings.HERO)) return { ...noun, part: 'hero' };

@@ -99,7 +99,9 @@ export function graded(asked: Graded): Told[] | null {
 }
 
 function pace({ settings, what, how }: Graded, change: Change): Told[] | null {
-  const meant = !what || what.part === 'it' || what.part === 'game' ? null : what;
+  // "it is too fast": whoever stands still is not meant.
+  const isStill = what?.isIt && !isHero(settings, what) && crowdOf(settings, what) !== 'ENEMIES';
+  const meant = !what || isStill || /^(?:it|game)$/.test(what.part ?? '') ? null : what;
   const fall = settings.DANGER.falls
     ? settings.DANGER.name
     : settings.ITEMS.find(({ falls }) => falls)?.plural;

@@ -35,10 +35,17 @@ export function paint(settings: Settings, noun: Noun, color: string): Told[] | n
     settings.LEAVES = color;
     return [{ about: 'LEAVES', text }];
   }
-  if (noun.part === 'all') {
-    settings.SKY = skyOf(settings, color);
+  // "make the garden purple" leaves the sky above it.
+  if (noun.part === 'all' || noun.part === 'world') {
+    const isAll = noun.part === 'all';
+    if (isAll) settings.SKY = skyOf(settings, color);
     for (const name of ['GROUND', 'PAINT'] as const) settings[name] = color;
-    return [{ about: 'SKY', text: `Everything is ${colorName(color)} now.` }];
+    return [
+      {
+        about: isAll ? 'SKY' : 'GROUND',
+        text: isAll ? `Everything is ${colorName(color)} now.` : text,
+      },
+    ];
   }
   if (noun.part === 'sky') {
     const wasNight = isNight(settings);

@@ -72,6 +72,8 @@ export interface Noun {
   isLast: boolean;
   /** "my dog rex" */
   name?: string;
+  /** Somebody said "it", and this was named before. */
+  isIt?: true;
 }
 
 /** One noun with what belongs to it; null when there are words that say something else besides. */
