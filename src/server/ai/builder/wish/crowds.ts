@@ -80,7 +80,9 @@ export function inThisGame<N extends Noun | null>(settings: Settings, noun: N): 
   const isPlace = ITEMS.some(({ deed }) => deed) && topicIn(noun.word)?.near === 'does';
   if (isPlace && !noun.creature && !noun.item) return { ...noun, part: 'world' };
   // "make the wombat bigger": whom no list knows, the game may.
-  const isCalled = ({ name, plural }: Look | Item) => name === noun.word || plural === noun.word;
+  // "my car", of a police car
+  const isCalled = ({ name, plural }: Look | Item) =>
+    [name, plural].some((each) => ` ${each}`.endsWith(` ${noun.word}`));
   if (isCalled(settings.HERO)) return { ...noun, part: 'hero' };
   const somebody = [...ENEMIES, ...settings.FRIENDS].find(isCalled);
   if (somebody) return { ...noun, creature: somebody };

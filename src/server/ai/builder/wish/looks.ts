@@ -1,7 +1,15 @@
 import { an, whoOneIs } from '../replies/talk';
 import type { Settings } from '../settings';
 import { COLORS, colorName } from '../words/colors';
-import { creature, drawnAs, driving, type Look, mixed, unknownCreature } from '../words/creatures';
+import {
+  creature,
+  drawnAs,
+  driving,
+  type Look,
+  mixed,
+  pluralOf,
+  unknownCreature,
+} from '../words/creatures';
 import { friendItem, type Item, item } from '../words/items';
 import { isFoe, type Noun, nounIn } from '../words/noun';
 import { WORLDS } from '../words/worlds';
@@ -187,13 +195,13 @@ const ROYAL: Record<string, string> = {
 
 /** A superhero who becomes a girl is a superhero still. */
 function asPerson(hero: Look, { name: who, extra: hair = '' }: Look): Look {
-  const role = hero.name.replace(/^(?:boy|girl) /, '');
+  const role = hero.name.replace(/^(?:boy|girl) | (?:boy|girl)$/, '');
   const royal = creature(ROYAL[`${drawnAs(who)} ${role}`] ?? '');
   if (royal) return royal;
   const worn = (hero.extra ?? '').replace(/\b(?:long)?hair\b(?:=\w+)? ?/, '');
   // Below a helmet there is no room for it.
   const extra = worn.includes('knight') ? worn : `${hair} ${worn}`.trim();
-  const plural = `${who} ${hero.plural.replace(/^(?:boy|girl) /, '')}`;
+  const plural = `${who} ${pluralOf(role)}`;
   return { ...hero, name: `${who} ${role}`, plural, extra };
 }
 

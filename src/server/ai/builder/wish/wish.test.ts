@@ -272,6 +272,7 @@ test.each<[game: string, wish: string, Partial<Settings> | object]>([
   // In a race on foot nobody gets into a kart, whoever he becomes.
   ['a horse race', 'now i want to be the dragon', { HERO: { name: 'dragon', runs: true } }],
   ['a horse race', 'remove the horses', { HERO: { name: 'horse', runs: true } }],
+  ['a police car race', 'my car is called flash', { TITLE: 'Flash the Police Car' }],
   ['a car race', 'nitro boost', { ITEMS: [{ name: 'coin' }, { name: 'booster' }] }],
   ['a car race', 'the road is too narrow', { ROOM: 1.4, LENGTH: 2 }],
   [JUMP, 'make the platforms smaller', { ROOM: 0.75, LENGTH: 16 }],

@@ -77,9 +77,10 @@ const WRITTEN_OUT: [RegExp, string][] = [
   // "make up a game" invents one, a "make up game" is another matter.
   [/\bmake up (?=games?\b|art|studio|salon|shop|for\b|on\b)/g, 'makeup '],
   [/\blion king\b/g, 'lion'],
+  // "a duck crosses the road with her babies": no road has any.
   [
-    /\b([a-z]+) (?:with|and) (?:her|his|its) (?:little )?bab(?:y|ies|ys)\b/g,
-    '$1 with 3 little $1s',
+    /\b([a-z]+)( [a-z]+s (?:the|an?|to|over|in|on) [a-z ]{1,40}?)? (?:with|and) (?:her|his|its) (?:little )?bab(?:y|ies|ys)\b/g,
+    '$1$2 with 3 little $1s',
   ],
   [
     /(?:\b(?:an?|the) |^)([a-z]+) (?:who|that) (?:is(?: also)?|wants to be(?:come)?) an? (?:(?:bad|terrible|good|great|lazy) )?([a-z]+)\b/g,

@@ -253,7 +253,7 @@ const MANNER =
 
 /** Somebody else does something. */
 const OTHER =
-  /^(?:the |an? |my )?[a-z]+ (?:runs?|escapes?) |^[a-z]+ (?:must|can|will|wants?|tries|try|comes?|needs?|is|are|has|have|@(?:FIND|FIGHT|HUNTS)) |^(?:the|an?|my|his|her|some) (?:little |big |old |other |best )?[a-z]+ (?:@(?:FIND|FIGHT|FLEE|HUNTS|OVER)|(?:has|have|is|are|was|were|can|will|comes?)\b)/;
+  /^(?:the |an? |my )?[a-z]+ (?:runs?|escapes?) |^[a-z]+ (?:must|can|will|wants?|tries|try|comes?|needs?|is|are|has|have|@(?:FIND|FIGHT|HUNTS))(?: |$)|^(?:the|an?|my|his|her|some) (?:little |big |old |other |best )?[a-z]+ (?:@(?:FIND|FIGHT|FLEE|HUNTS|OVER)|(?:has|have|is|are|was|were|can|will|comes?)\b)/;
 
 const IT = /^(?:that|this|it|they|them)$/;
 /** Behind these no more of a name follows. */
