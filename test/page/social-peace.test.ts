@@ -231,6 +231,27 @@ test('what the server does not answer stays as it was, and the rest goes on', as
   await page.locator('.vs-post .vs-media img').waitFor({ state: 'attached' });
 });
 
+test('what came later than the rest stays, too, when it does not come again', async () => {
+  const late = later<object>();
+  let birthdays = late.reply;
+  const posts = [post(1)];
+  open = await openPanel(
+    replies({
+      'GET /social/feed': () => ({ posts, more: false }),
+      'GET /social/birthdays': () => birthdays,
+    }),
+  );
+  const { page } = open;
+  await page.getByText('Post 1').waitFor();
+  late.give({ mine_today: true });
+  await page.getByText('Happy birthday').waitFor();
+  birthdays = Promise.resolve({ status: 503 });
+  posts.unshift(post(2));
+  await open.control((panel) => panel.render());
+  await page.getByText('Post 2').waitFor();
+  expect(await page.getByText('Happy birthday').count()).toBe(1);
+});
+
 test('who turns to “Only me” while older posts are on their way has chosen it', async () => {
   const posts = Array.from({ length: 40 }, (_, at) => post(40 - at));
   let second = later<void>();

@@ -150,9 +150,10 @@ export function mount(host: HTMLElement, given: MountOptions): SocialController 
 
     async news(isOnlyLost) {
       const known = answers;
-      const paths = [...known.keys()].filter(
-        (path) => !isOnlyLost || known.get(path)!.text === null,
-      );
+      const paths = [...known.keys()].filter((path) => {
+        const { text } = known.get(path)!;
+        return isOnlyLost ? text === null : text !== undefined;
+      });
       const now = await Promise.all(paths.map((path) => panel.call(path)));
       if (known !== answers) return [];
       return now.filter(

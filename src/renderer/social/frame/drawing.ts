@@ -6,8 +6,8 @@ import type { Panel } from '../panel';
 export type Answers = Map<string, Answer>;
 
 interface Answer {
-  /** What the server said last; null when it did not answer. */
-  text: string | null;
+  /** What the server said last; null when it did not answer, undefined when nobody asks it again. */
+  text: string | null | undefined;
   /** What stands on the screen of it. */
   shown?: ServerReply;
 }
@@ -60,7 +60,8 @@ export function drawingIn(
     setTimeout(() => isShort && open === 0 && end(false));
     if (isWhole === undefined && hasBegun()) end(false);
     if (!isLost(reply)) {
-      if (isWhole === undefined) answers.set(path, { text: textOf(reply), shown: reply });
+      // The screen has not waited for a late one, and is not drawn anew for it.
+      answers.set(path, { text: isWhole ? undefined : textOf(reply), shown: reply });
       return reply;
     }
     lost = reply;
