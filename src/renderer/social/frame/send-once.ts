@@ -2,10 +2,13 @@ import { isLost, type ReplyOf } from '../../../common/server-reply';
 import type { ReplyTo } from '../../../common/social/replies';
 import type { Panel } from '../panel';
 
+/** Nobody posts the next thing sooner than this, and the server's clock is known less exactly. */
+const SLACK_MS = 1000;
+
 /**
  * Posts something so that it arrives once. Without an answer it may have arrived all the same, so before it is
  * sent again `find` looks for it in what the server has at `place`. Only what `isNew` counts, and not what the
- * player had said in the same words before.
+ * player has said in the same words, or shared without any, before or after it.
  */
 export async function sendOnce<Path extends string, Place extends string>(
   { call, state }: Panel,
@@ -19,18 +22,20 @@ export async function sendOnce<Path extends string, Place extends string>(
 ): Promise<ReplyOf<ReplyTo<'POST', Path>>> {
   const { unsure } = state;
   const sent = `${path} ${JSON.stringify(body)}`;
-  const at = unsure.get(sent) ?? Date.now() + state.skew;
-  if (unsure.has(sent)) {
+  const now = () => Date.now() + state.skew;
+  const tried = unsure.get(sent);
+  if (tried) {
     const reply = await call(place);
     if (isLost(reply)) return { ok: false, status: reply.status, j: {} };
-    const found = await find(reply.j, (thing) => thing.at >= at);
+    const found = await find(reply.j, ({ at }) => at >= tried.from && at <= tried.to);
     if (found) {
       unsure.delete(sent);
       return { ok: true, status: reply.status, j: found };
     }
   }
+  const from = now();
   const reply = await call(path, { method: 'POST', body });
-  if (isLost(reply)) unsure.set(sent, at);
+  if (isLost(reply)) unsure.set(sent, { from, to: now() + SLACK_MS });
   else unsure.delete(sent);
   return reply;
 }
