@@ -188,7 +188,8 @@ export const TOPICS = answers({
     'Well done! Press “Next level” for a harder one, or tell me what to change.',
   '^(how|when|where|is|are|what) .*\\blevels?|^.*\\b(more|add|another|new|next|extra) levels?$':
     'More levels come by themselves: win, and press “Next level”.',
-  '^how many (\\w+ )+(are|is|do|does)': whoIsThere,
+  '^how many (\\w+ )+(are|is|do|does)': (game) =>
+    `${whoIsThere(game)}${game.HEARTS > 0 ? ` You have ${game.HEARTS} hearts.` : ''}`,
   'shadows?': (_, engine) =>
     engine === '2d'
       ? 'Try “make it night”.'
@@ -297,7 +298,7 @@ export const TOPICS = answers({
 export const QUESTIONS = answers({
   '^why':
     'I do not know why. Tell me how it should be, and I try to change it: for example “make the ground yellow”.',
-  '^how (do|can|to)\\b(?! (i|we|you) (add|put|change|remove|delete)\\b)': howToWin,
+  '^how (do|can|to)\\b(?! (i|we|you) (add|put (an?|the|my)|change|remove|delete)\\b)': howToWin,
   '^(how (?!(do|can|to)\\b)|who|what|which|when (does|do|is|will|can)|does|is|are|do (you|i|we|they))\\b(?! (if|about|it possible|there a way))':
     (game) => `All that I know of this game: ${whatItIs(game)}`,
   'hearts?|lives|health': ({ KIND }) =>

@@ -201,7 +201,11 @@ function isSaid(ask: Ask, text: string, heard: Heard[]): boolean {
 }
 
 /** A piece such as "called Rex" names nobody else. */
-const lastNamed = (heard: Heard[]) => heard.findLast(({ about }) => about.length > 0)?.about ?? [];
+const lastNamed = (heard: Heard[]) =>
+  heard.findLast(({ about, asks }) => about.length > 0 && !asks.some(takesAll))?.about ?? [];
+
+/** What is gone nobody speaks of any more. */
+const takesAll = (ask: Ask) => ask.act === 'remove' && !ask.what.count;
 
 /** The one, or those, of whom the last piece speaks. */
 function spokenOf(heard: Heard[], isOne: boolean): Noun | undefined {

@@ -393,6 +393,8 @@ test('knows whom "it" means after the wish before', () => {
   const game = changeGame(newGame(ROBOTS), 'add a dragon').settings;
   const { said } = changeGame(game, 'make it bigger', '3d', 'add a dragon');
   expect(said).toEqual(['The dragon is bigger now.']);
+  const gone = changeGame(game, 'make it bigger', '3d', 'remove the ghosts');
+  expect(gone.said).toEqual(['The cat is bigger now.']);
 });
 
 test.each<[wishes: string[], Partial<Settings> | object]>([
