@@ -228,14 +228,15 @@ test('an alarm is made, changed and switched', async () => {
   await page.getByText('Once · Sun, Mar 8 · Off').waitFor();
 });
 
-test('the second try of a switch takes the red line of the first away', async () => {
-  const list = [alarm(1)];
+test('the second try of a switch takes the red line of the first away, and no other one', async () => {
+  const list = [alarm(1), alarm(2)];
   let isAway = true;
   panel = await openPanel(
     replies({
       'GET /social/alarms': { alarms: list, max: 20, now: Date.now() },
       'POST /social/alarms/1': () =>
         isAway ? { status: 504 } : { alarm: { ...list[0], on: false, next_at: null } },
+      'POST /social/alarms/2': { status: 400, error: 'Not today.' },
     }),
     { view: 'alarms', clock: true },
   );
@@ -248,6 +249,16 @@ test('the second try of a switch takes the red line of the first away', async ()
   isAway = false;
   await flip.click();
   await red.waitFor({ state: 'detached' });
+
+  isAway = true;
+  await flip.click();
+  await red.waitFor();
+  await panel.page.getByRole('switch', { name: /7:02/ }).click();
+  await red.filter({ hasText: 'Not today.' }).waitFor();
+  isAway = false;
+  await flip.click();
+  await expect.poll(() => flip.isEnabled()).toBe(true);
+  expect(await red.textContent()).toBe('Not today.');
 });
 
 test('an alarm that was set without an answer is not set a second time', async () => {

@@ -80,8 +80,8 @@ export function mount(host: HTMLElement, given: MountOptions): SocialController 
   let answers: Answers = new Map();
   /** Something new that waits until the player is done. */
   let waiting: ReturnType<typeof setTimeout> | undefined;
-  /** What the player could not do. */
-  const refused = new Set<string>();
+  /** What the player was told of each thing that they could not do. */
+  const refused = new Map<string, string>();
   const chosen = () => JSON.stringify([state.view, ...wanted]);
 
   const panel: Panel = {
@@ -110,10 +110,13 @@ export function mount(host: HTMLElement, given: MountOptions): SocialController 
       // Whoever asked is not there any more, nor is what they wanted to do with it.
       if (asked !== gone) return new Promise(() => {});
       if (reply?.ok && sent.method === 'POST' && SENT_RE.test(path)) playSound('sent', SENT_GAP);
-      // Done at the second try, it needs no red line any more.
-      if (sent.method && !reply?.ok) refused.add(path);
-      else if (sent.method && refused.delete(path))
-        host.querySelector('.vs-flash.vs-err')?.remove();
+      if (sent.method && !reply?.ok) refused.set(path, errText(reply ?? NO_ANSWER));
+      else if (sent.method) {
+        // Done at the second try, it needs no red line any more.
+        const line = host.querySelector('.vs-flash.vs-err');
+        if (line?.textContent === refused.get(path)) line?.remove();
+        refused.delete(path);
+      }
       return reply ?? NO_ANSWER;
     }) as Ask,
 
