@@ -8,9 +8,9 @@ const READ_A_SECOND = 50_000;
 const KNOWN_TEXTS = 2000;
 const DEPTH_MAX = 50;
 
-/** A place or a size in whole numbers, unless the game says that somebody has typed it. */
+/** A place or a size in whole numbers, unless the message is one that somebody has typed. */
 const PLACE = /^(?:-?(?:0|[1-9]\d{0,3})(?: |$)){2,3}$/;
-const TYPED = /chat|say|said|talk|text|message|msg|name/i;
+const TYPED = /chat|say|said|talk|text|message|msg/i;
 /** What games call things by: rows of numbers, names with one, colors, squares of a board, long mixed words. */
 const CODES =
   /^-?\d+(?:[;|]-?\d+)+$|(?<=^[a-z]+_)\d+$|#[\da-f]{6,8}\b|\b(?:[a-h][1-8]){2,}\b|[\w+/=-]{24,}/gi;
@@ -29,7 +29,7 @@ export function createRelayFilter(now: () => number) {
   /** `name`: what the game calls it, such as a "seed" or a "score". */
   const isFitText = (text: string, name = ''): boolean => {
     const all = `${name} ${text}`;
-    if (known.has(all) || (PLACE.test(text) && !TYPED.test(name))) return true;
+    if (known.has(all)) return true;
     const plain = text.replace(CODES, (code) =>
       code.length < 24 || MIXED.test(code) ? ' ' : code,
     );
@@ -48,18 +48,25 @@ export function createRelayFilter(now: () => number) {
     return true;
   };
 
-  return function isFit(value: unknown, name = '', depth = 0): boolean {
-    if (typeof value === 'string') {
-      const inside = inJson(value);
-      return inside === undefined ? isFitText(value, name) : isFit(inside, name, depth + 1);
+  return (message: unknown): boolean => {
+    const isTyped = TYPED.test(JSON.stringify(message) ?? '');
+    return isFit(message);
+
+    function isFit(value: unknown, name = '', depth = 0): boolean {
+      if (typeof value === 'string') {
+        const inside = inJson(value);
+        if (inside !== undefined) return isFit(inside, name, depth + 1);
+        const isPlace = PLACE.test(value) && !isTyped && !/name/i.test(name);
+        return isPlace || isFitText(value, name);
+      }
+      if (value === null || typeof value !== 'object') return true;
+      if (depth > DEPTH_MAX) return false;
+      return Object.entries(value).every(([key, each]) =>
+        Array.isArray(value)
+          ? isFit(each, name, depth + 1)
+          : isFitText(key) && isFit(each, key, depth + 1),
+      );
     }
-    if (value === null || typeof value !== 'object') return true;
-    if (depth > DEPTH_MAX) return false;
-    return Object.entries(value).every(([key, each]) =>
-      Array.isArray(value)
-        ? isFit(each, name, depth + 1)
-        : isFitText(key) && isFit(each, key, depth + 1),
-    );
   };
 }
 
