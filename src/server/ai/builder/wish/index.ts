@@ -210,7 +210,13 @@ function newcomersFirst(all: Heard[]): Heard[] {
 function shown(settings: Settings, ask: Ask, engine: Engine): Told[] | null {
   const next = { ...settings };
   const told = doAsked(next, ask);
-  const shows = (name: keyof Settings) => isFollowed(engine, settings.KIND, name);
+  // On a page all are little pictures with colours of their own; only a tail is painted.
+  const isPicture = (name: keyof Settings) =>
+    engine === 'page' &&
+    ask.act === 'paint' &&
+    (name === 'HERO' ? !settings.GROWS : /^(?:ITEMS|ENEMIES|FRIENDS)$/.test(name));
+  const shows = (name: keyof Settings) =>
+    isFollowed(engine, settings.KIND, name) && !isPicture(name);
   const seen = told?.filter(({ about }) => shows(about)) ?? [];
   if (seen.length === 0) return null;
   for (const name of Object.keys(next) as (keyof Settings)[]) {

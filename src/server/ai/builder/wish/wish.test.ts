@@ -429,6 +429,7 @@ test.each<[Engine, start: string, wish: string]>([
   ['roblox', 'a race in the snow', 'add a house'],
   ['2d', 'a cat collects stars', 'make me jump higher'],
   ['page', 'a cat collects stars', 'add music'],
+  ['page', 'a cat collects stars', 'make the cat pink'],
 ])('tells of no change that a game on %s does not show: %s + "%s"', (engine, start, wish) => {
   const game = newGame(start, engine);
   expect(changeGame(game, wish, engine)).toMatchObject({ settings: game, said: [] });
