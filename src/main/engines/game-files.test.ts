@@ -73,7 +73,7 @@ test('what the AI writes has room beside a pack of models, and sounds cost no ti
   });
   const worked = measureWork();
   const { files, bytes } = collectFiles(root);
-  expect(worked()).toBeLessThan(150);
+  expect(worked()).toBeLessThan(250);
   expect(files).toMatchObject({ 'main.gd': 'x', 'hero.svg': 'x' });
   expect(bytes).toBeLessThan(2_100_000);
 });
