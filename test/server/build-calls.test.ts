@@ -53,6 +53,18 @@ test('a full line and an error are neither stored nor charged', async () => {
   expect((await mia.build(ask, 'p1-1')).j.choices[0].message.content).toBe('in');
 });
 
+test('a Build that the server could not end costs nothing', async () => {
+  const mia = await player({
+    script: (_, index) => {
+      if (index > 0) throw new Error('Oh.');
+      return { text: 'ok', usage };
+    },
+  });
+  expect((await mia.build(ask, 'p1-1')).j.bvl.balance_usd).toBe(4.7);
+  expect((await mia.build(ask, 'p1-2')).status).toBe(500);
+  expect((await mia.get('/wallet')).j.balance_usd).toBe(5);
+});
+
 test('a refund gives back all steps of one Build, once', async () => {
   const step = { text: 'ok', wallet: { charged_usd: 0.25 } };
   const mia = await player({ script: [step, step, step] });

@@ -82,7 +82,8 @@ export class Job {
     if (problem) throw new NothingChanged(cannotSave(problem.slice(FILE_PROBLEM.length)));
 
     const turn = this.#work.next(this.#results);
-    if (turn.done) return { content: turn.value };
+    // These words only follow from that step.
+    if (turn.done) return { content: turn.value, isFree: this.#step.isFree };
     this.#step = turn.value;
     this.#results = [];
     for (const { name, args } of this.#step.calls) {
