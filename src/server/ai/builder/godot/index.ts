@@ -249,30 +249,30 @@ function* changeOwnGame(
   }
 
   const { settings, said } = changedGame(before, turn, depth);
-  const files = gameFiles(settings, depth);
-  const { [SETTINGS_FILE]: _, ...scripts } = files;
+  const { [SETTINGS_FILE]: _, ...scripts } = gameFiles(settings, depth);
   const isOther = rulesOf(settings) !== rulesOf(before);
-  const old = isOther ? {} : outdated(text, scripts);
-  const isOld = Object.keys(old).length > 0;
+  const old = outdated(text, scripts);
+  const isOld = !isOther && Object.keys(old).length > 0;
   const next = changedSettings(text, before, settings);
   // Scripts from before a setting do nothing with it.
   if (isOld && turn.quick && linesOf(next) > linesOf(text)) throw new NothingChanged(NOT_FAST);
-  const renews = isOld && !turn.quick;
   let step: Step = {
     say: said[0] ?? 'I change it.',
     calls: [
       ...recipeCalls(before.PIECES, settings),
-      ...(isOther
-        ? writeCalls(files)
-        : settingsCalls(text, renews ? withRecord(next, scripts) : next)),
+      ...settingsCalls(text, next),
       ...renameCalls(turn.wish, before.TITLE, settings.TITLE, project),
     ],
   };
-  if (renews) {
-    const renewed = yield* renew(text, old, step);
+  // It comes last: of a Build that is cut off before, the next one sees which scripts are still missing.
+  const record = settingsCalls(next, withRecord(next, scripts));
+  if (isOther) step.calls.push(...writeCalls(scripts), ...record);
+  else if (isOld && turn.quick) said.push(RENEWED_LATER);
+  else if (isOld) {
+    const renewed = yield* renew(text, old, step, record);
     said.push(...renewed.said);
     step = renewed;
-  } else if (isOld) said.push(RENEWED_LATER);
+  }
   const play = settings.KIND !== before.KIND && !turn.quick;
   const left = yield* tryOut(settings, depth, tools, step, play);
   return `${[...said, left || 'Press Play to try it!'].join(' ')}\n${memoryLine(settings)}`;
@@ -313,11 +313,13 @@ function* renew(
   text: string,
   files: Files,
   step: Step,
+  record: Call[],
 ): Generator<Step, Step & { said: string[] }, string[]> {
   const there = yield* readScripts(Object.keys(files));
-  const changed = pick(there, (_, old) => !isAsWritten(old, recordIn(text)));
-  const others = pick(files, (path, next) => !(path in changed) && there[path] !== next);
-  const calls = [...step.calls, ...writeCalls(others)];
+  const missing = pick(files, (path, next) => there[path] !== next);
+  const changed = pick(there, (path, old) => path in missing && !isAsWritten(old, recordIn(text)));
+  const others = pick(missing, (path) => !(path in changed));
+  const calls = [...step.calls, ...writeCalls(others), ...record];
   const isFree = true;
   if (Object.keys(changed).length === 0) return { ...step, calls, isFree, said: [] };
   const results = yield { ...step, calls: [...calls, call('check_project')], isFree };

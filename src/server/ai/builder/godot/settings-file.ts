@@ -1,9 +1,15 @@
 import { readSettings, settingLine } from '../../../../common/games/game-settings';
-import { MEANING, type Settings } from '../settings';
+import { type Kind, MEANING, type Settings } from '../settings';
+
+/** What `PAINT` and `LENGTH` are in such a game. */
+function meanings(kind: Kind): [paint: string, length: string] {
+  const { paint, length } = MEANING[kind];
+  return [`The colour of ${paint}`, `How many ${length}`];
+}
 
 /** The lines of a game's `settings.gd`, each with what it means to whoever reads the file. */
 export function writeSettings(settings: Settings): string {
-  const { paint, length } = MEANING[settings.KIND];
+  const [paint, length] = meanings(settings.KIND);
   const part = (about: string, names: string) => {
     const lines = names.split(' ').map((name) => writtenLine(settings, name as keyof Settings));
     return [`# ${about}`, ...lines, ''].join('\n');
@@ -35,8 +41,8 @@ export function writeSettings(settings: Settings): string {
     part('Trees and the like that stand around: 0 for none, 2.0 for twice as many', 'TREES'),
     part('The colour of their leaves', 'LEAVES'),
     part('A picture of yours that stands at the start: "res://" and then its name', 'PICTURE'),
-    part(`The colour of ${paint}`, 'PAINT'),
-    part(`How many ${length}`, 'LENGTH'),
+    part(paint, 'PAINT'),
+    part(length, 'LENGTH'),
     part('What you call out now and then', 'SAYS'),
     part('How wide the platforms, the road, the goal or the hoop are; 1.0 is usual', 'ROOM'),
     part('What one does with a ball: "goal", "keeper", "hoop" or "pins"', 'TARGET'),
@@ -52,13 +58,18 @@ export function changedSettings(text: string, before: Settings, settings: Settin
   const found = readSettings(text);
   const isSame = (name: keyof Settings, old: unknown) =>
     JSON.stringify(old) === JSON.stringify(settings[name]);
+  const meant = meanings(settings.KIND);
+  const start = meanings(before.KIND).reduce(
+    (file, about, i) => file.replace(`# ${about}`, `# ${meant[i]}`),
+    text,
+  );
   return (Object.keys(settings) as (keyof Settings)[]).reduce((file, name) => {
     const [line] = text.match(settingLine(name)) ?? [];
     if (line && isSame(name, name in found ? found[name] : before[name])) return file;
     const next = writtenLine(settings, name);
     const comment = /\s*#[^"#\n]*$/.exec(line ?? '')?.[0] ?? '';
     return line ? file.replace(line, () => next + comment) : `${file.trimEnd()}\n${next}\n`;
-  }, text);
+  }, start);
 }
 
 function writtenLine(settings: Settings, name: keyof Settings): string {
