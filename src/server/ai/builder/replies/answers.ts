@@ -137,7 +137,7 @@ const whoIs: Answer = (game, engine, text) => {
   const isMeant = ({ name, plural, coat, color: own }: Look | Item) =>
     color
       ? COLORS[nearestName(coat ?? own)] === COLORS[color]
-      : new RegExp(`\\b(?:${name}|${plural})\\b`).test(text);
+      : [name, plural].some((each) => ` ${text} `.includes(` ${each} `));
   const foes = HUNTS.test(text) ? ENEMIES : ENEMIES.filter(isMeant);
   const friends = FRIENDS.filter(isMeant);
   const items = ITEMS.filter(isMeant);
@@ -151,8 +151,8 @@ const whoIs: Answer = (game, engine, text) => {
     items.length > 0 && `${taskOf(items, 'collect')}!`,
   ].filter(Boolean);
   if (told.length > 0) return told.join(' ');
-  const isSomebody = color || HUNTS.test(text);
-  return isSomebody ? whoIsThere(game) : whoAndWhat(game, engine, text);
+  if (HUNTS.test(text)) return `Nobody! ${whoIsThere(game)}`;
+  return color ? whoIsThere(game) : whoAndWhat(game, engine, text);
 };
 
 /** "“more stars” or “more ghosts”": what there is in the game. */

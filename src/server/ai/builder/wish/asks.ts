@@ -261,7 +261,7 @@ function about(ask: Ask, it?: Noun, them?: Noun): Ask {
   const what = meant && {
     ...meant,
     isThe: true,
-    isIt: true,
+    ...(meant === it && { isIt: true as const }),
     ...(count && { count }),
     ...(amount && { amount }),
   };
