@@ -19,3 +19,10 @@ test('the script of an earlier builder is written anew, unless somebody has chan
     false,
   ]);
 });
+
+test('settings that somebody left unreadable are no reason to fail', () => {
+  const page = ask('', 'a game where a cat jumps over lava').html!;
+  const broken = page.replace(/(const game = \{.*)\};/, '$1,};');
+  expect(broken).not.toBe(page);
+  expect(ask(broken, 'make the cat bigger')).toBeNull();
+});

@@ -1,3 +1,4 @@
+import { parseRecord } from '../../../../common/record';
 import type { Edit } from '../code/edits';
 import type { Turn } from '../conversation';
 import { firstGame } from '../first-game';
@@ -27,8 +28,8 @@ export interface OwnGame {
 export function ownGame(page: string, turn: Turn, rest: string): OwnGame | null {
   const { wish, earlier } = turn;
   const there = SETTINGS.exec(page);
-  if (there) {
-    const found = JSON.parse(there[2]!);
+  const found = parseRecord(there?.[2] ?? '');
+  if (there && found.KIND) {
     const { settings, said } = changeGame(completeSettings(found), wish, 'page', earlier);
     if (said.length === 0) return null;
     const at = there.index + there[1]!.length;
