@@ -145,6 +145,12 @@ const KEPT: [string, ViewName, (page: Page) => unknown, (page: Page) => unknown]
     (page) => page.getByText('3/3').waitFor(),
   ],
   [
+    'what was unfolded of a card that comes later',
+    'feed',
+    (page) => page.getByText('Getting started').click(),
+    (page) => page.getByText('Find your friends').waitFor(),
+  ],
+  [
     'the groups that were found',
     'groups',
     (page) => page.getByRole('button', { name: 'Search', exact: true }).click(),
@@ -162,6 +168,7 @@ test.each(KEPT)('%s stays when the screen is drawn anew', async (_what, view, be
       'GET /social/posts/1': () => ({ post: given }),
       'GET /social/groups': () => ({ groups, can_find: true }),
       'GET /social/groups/find': { groups: [PETS] },
+      'GET /social/welcome': { steps: {}, new: true },
     }),
   );
   await open.control((panel, name) => panel.show(name, 1), view);

@@ -265,6 +265,11 @@ export function mount(host: HTMLElement, given: MountOptions): SocialController 
       if (!isAgain && !isWhole && body === fresh) painted = null;
     }
     if (!isAgain) return;
+    // Whoever has done something sees at once what came of it.
+    if (isWhole && !isOwn && panel.view?.hasLateParts) {
+      const tooLong = new Promise((resolve) => setTimeout(resolve, SLOW_MS));
+      await Promise.race([drawing.rest(), left.promise, tooLong]);
+    }
     if (isWhole) await released(host);
     // The player may have gone on meanwhile, or another one has come.
     if (body !== old || painted !== chosen()) return;

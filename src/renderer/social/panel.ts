@@ -48,6 +48,8 @@ export interface View {
   open?: true;
   /** A conversation: fills the panel, and is polled every 5 s. */
   conversation?: true;
+  /** Some parts come later than the rest. News waits for them, or all below them would jump up and down. */
+  hasLateParts?: true;
   /** Polled every 5 s while this is so, without filling the panel. */
   live?(state: PanelState): boolean;
   /** Keeps what `show` was given. `from` is the screen before. */

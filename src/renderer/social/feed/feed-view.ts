@@ -21,6 +21,8 @@ import { welcomeFeed, welcomeTop } from './welcome';
 
 /** What friends have posted, newest first, with what one can do oneself on top. */
 export const feedView: View = {
+  hasLateParts: true,
+
   async draw(panel) {
     const { state, body, options } = panel;
     // Only groups have weekly threads.

@@ -109,7 +109,7 @@ export function gettingStartedCard(
   );
   if (!state) {
     void welcomeState(panel).then((known) => {
-      if (known && card.isConnected) card.replaceWith(gettingStartedCard(panel, name, known));
+      if (known) card.replaceWith(gettingStartedCard(panel, name, known));
     });
   }
   return card;

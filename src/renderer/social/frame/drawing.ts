@@ -47,6 +47,7 @@ export function drawingIn(
   });
   /** Questions on their way. */
   let open = 0;
+  const asked: Promise<ServerReply>[] = [];
   /** Something new was asked for in vain. */
   let isShort = false;
   let lost: ServerReply | undefined;
@@ -54,7 +55,9 @@ export function drawingIn(
   async function call(path: string, sent?: SocialOptions): Promise<ServerReply> {
     if (isWhole !== undefined || sent?.method) return panel.call(path, sent);
     open += 1;
-    const reply: ServerReply = await panel.call(path, sent);
+    const answer: Promise<ServerReply> = panel.call(path, sent);
+    asked.push(answer);
+    const reply = await answer;
     open -= 1;
     // After the drawing has gone on, if this was what it waited for.
     setTimeout(() => isShort && open === 0 && end(false));
@@ -81,5 +84,5 @@ export function drawingIn(
       value: (...screen: Parameters<Panel['shows']>) => isWhole !== false && panel.shows(...screen),
     },
   });
-  return { panel: drawn, answers, ended, end, lost: () => lost };
+  return { panel: drawn, answers, ended, end, lost: () => lost, rest: () => Promise.all(asked) };
 }
