@@ -60,7 +60,8 @@ const ANSWERS = answers({
     'I am small, but I try! Say it in other words, and I try again.',
   'free|costs?|credits?|how much':
     'Each Build and each answer uses a little of the Build Credits that you see at the top. Playing your game is free.',
-  'how long': 'A new game takes about half a minute, a change less.',
+  'how long (does|will) (it|that|an? \\w+) ':
+    'A new game takes about half a minute, a change less.',
   "what(s|'s|’s| is) godot": 'Godot is the free program that your games run in.',
 });
 

@@ -6,7 +6,6 @@ import type { Item } from '../words/items';
 import { withWeapon } from '../words/weapons';
 import { said } from '../words/wordings';
 import {
-  an,
   counted,
   goalOf,
   NOTHING_CHANGED,
@@ -169,7 +168,7 @@ export function whoIsThere({ HERO, ITEMS, ENEMIES, FRIENDS }: Settings): string 
     others.length > 0
       ? `, and there ${isOne ? 'is' : 'are'} ${others.map(counted).join(' and ')}`
       : '';
-  return `You are ${an(HERO.name)}${there}.`;
+  return `${whoOneIs(HERO)}${there}.`;
 }
 
 const SHAPES: Answer = ({ HERO }) =>

@@ -3,7 +3,7 @@ import type { Engine } from '../follows';
 import type { Settings } from '../settings';
 import { changeGame, ideaIn, playersIn } from '../wish';
 import type { Heard } from '../wish/asks';
-import { areOrIs, crowdOf, inThisGame, isHero } from '../wish/crowds';
+import { areOrIs, crowdOf, inThisGame, isHero, isRide } from '../wish/crowds';
 import { ADDS, WANTS } from '../wish/patterns';
 import { isEquipment, isUnknown } from '../wish/ways-of-asking';
 import { builtName } from '../words/built';
@@ -206,6 +206,7 @@ function absentFrom(game: Settings, missed: Heard[]): Noun | null {
           noun.part === 'enemy' ||
           (builtName(noun.word) && !game.BUILT.includes(builtName(noun.word)!))) &&
         !isHero(game, noun) &&
+        !isRide(game, noun) &&
         !crowdOf(game, noun),
     ) ?? null
   );

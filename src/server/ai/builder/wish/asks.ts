@@ -39,7 +39,7 @@ export function heardIn(wish: string, earlier = ''): Heard[] {
   const heard: Heard[] = [];
   const before = earlier ? heardIn(earlier) : [];
   let [it, them] = [spokenOf(before, true), spokenOf(before, false)];
-  let him = before.at(-1)?.asks[0]?.act === 'add' ? somebodyIn(before) : undefined;
+  let him = before.some(({ asks }) => asks[0]?.act === 'add') ? somebodyIn(before) : undefined;
   for (const piece of pieces) {
     const state = nounIn(STATES.exec(piece)?.slice(1).find(Boolean) ?? '');
     const last = heard.at(-1);

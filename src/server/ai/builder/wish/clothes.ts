@@ -5,7 +5,7 @@ import { colorName } from '../words/colors';
 import { isLong, type Look } from '../words/creatures';
 import type { Item } from '../words/items';
 import { type Noun, nounIn } from '../words/noun';
-import { changeMeant, crowdOf, groupsMeant, isHero } from './crowds';
+import { changeMeant, crowdOf, groupsMeant, isHero, isRide } from './crowds';
 import type { Told } from './index';
 
 // Hats, capes, dresses and hair, in any colour.
@@ -31,6 +31,13 @@ export function dress(settings: Settings, who: Noun, what: Noun, without?: Noun)
   if (isHero(settings, who) || who.part === 'it') {
     if (without) wear(settings, without, false);
     return wear(settings, what, true);
+  }
+  const { ride } = settings.HERO;
+  if (isRide(settings, who) && what.cloth && !what.cloth[0].includes(':')) {
+    const { extra, said } = piece(what);
+    const worn = { ...ride, extra: changed(ride!.extra ?? '', extra, true) };
+    settings.HERO = { ...settings.HERO, ride: worn };
+    return [{ about: 'HERO', text: `The ${ride!.name} has ${said} now.` }];
   }
   const crowd = crowdOf(settings, who);
   if (!what.cloth || what.cloth[0].includes(':') || !crowd) return null;

@@ -12,7 +12,7 @@ import { lookOf } from './looks';
 // is what they want.
 
 /** These are found, and brought to nobody. */
-const FOUND = /^(?:coin|star|gem|diamond|heart|key|treasure|moon)$/;
+const FOUND = /^(?:coin|money|star|gem|diamond|heart|key|treasure|moon)$/;
 
 export function addGuest(settings: Settings, noun: Noun, adds: boolean): Told[] | null {
   const { creature: who, item, isMine, word, part } = noun;

@@ -216,6 +216,11 @@ test.each<[game: string, wish: string, Partial<Settings> | object]>([
   [ROBOTS, 'can the robots have hats', { WEARS: '', ENEMIES: [{ extra: 'wizard' }] }],
   [ROBOTS, 'give the cat a cape and make it blue', { WEARS: `cape=${COLORS.blue}` }],
   [ROBOTS, 'put a hat on every robot', { WEARS: '', ENEMIES: [{ extra: 'wizard' }] }],
+  [
+    'a girl rides a unicorn',
+    'give the unicorn a hat',
+    { WEARS: '', HERO: { ride: { extra: expect.stringMatching(/wizard/) } } },
+  ],
   ['feed the bunnies', 'give the bunnies hats', { WEARS: '', ITEMS: [{ extra: 'wizard' }] }],
   ['an ice cream shop', 'i want a bigger restaurant', { LENGTH: 56 }],
   ['an ice cream shop', 'make the shop pink', { GROUND: COLORS.pink, SKY: '4aa3f0' }],
@@ -393,6 +398,8 @@ test('knows whom "it" means after the wish before', () => {
   const game = changeGame(newGame(ROBOTS), 'add a dragon').settings;
   const { said } = changeGame(game, 'make it bigger', '3d', 'add a dragon');
   expect(said).toEqual(['The dragon is bigger now.']);
+  const her = changeGame(game, 'make her pink', '3d', 'add a princess in the castle');
+  expect(her.settings.HERO).toEqual(game.HERO);
   const gone = changeGame(game, 'make it bigger', '3d', 'remove the ghosts');
   expect(gone.said).toEqual(['The cat is bigger now.']);
 });
