@@ -90,11 +90,11 @@ test.each<[game: keyof typeof GAMES, wish: string, lines: string[]]>([
 });
 
 test('without a name all that moves is meant', () => {
-  const game = 'const basket = { speed: 8, x: 50 }; let appleSpeed = 4;';
+  const game = 'const basket = { speed: 8, x: 50, jumpSpeed: 12 }; let appleSpeed = 4;';
   const changed = (wish: string) => applyEdits(game, tune(game, wish).edits);
-  expect(changed('it is too fast')).toMatch(/speed: 5, .*appleSpeed = 3;/);
+  expect(changed('it is too fast')).toMatch(/speed: 5, .*jumpSpeed: 12 .*appleSpeed = 3;/);
   expect(changed('make the apples slower')).toMatch(/speed: 8, .*appleSpeed = 3;/);
-  expect(changed('make me slower')).toMatch(/speed: 5, .*appleSpeed = 4;/);
+  expect(changed('make me slower')).toMatch(/speed: 5, .*jumpSpeed: 12 .*appleSpeed = 4;/);
 });
 
 test('says of nobody who is not there that they changed', () => {

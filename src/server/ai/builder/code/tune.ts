@@ -118,8 +118,11 @@ function tuneNumbers(
   const isAll =
     names === SPEED && !SOMEBODY.test(clause.text) && about.every(({ one }) => WHOLE.test(one));
   const isOfThing = names === SPEED && (isNamed || isAll);
+  // A slower jump is a lower one, and leads to no platform any more.
+  const spared = names === SPEED && !about.some(({ one }) => JUMP.test(one)) ? JUMP : null;
   const called = moving.filter(
     ({ name, near, letters }) =>
+      !name.some((part) => spared?.test(part)) &&
       name.some((part) => names.test(part) || (isOfThing && part === 'moves')) &&
       (letters ? about.some(({ one }) => near.has(one)) : !isWriting),
   );
