@@ -26,7 +26,9 @@ export class Player {
   }
 
   async press(button: string | RegExp): Promise<void> {
-    await this.page.getByRole('button', { name: button, exact: true }).first().click();
+    // A message behind an open dialog has buttons, too.
+    const within = this.page.locator(':not([inert] *)');
+    await this.page.getByRole('button', { name: button, exact: true }).and(within).first().click();
   }
 
   /** Types a wish and presses Build. */
