@@ -231,6 +231,7 @@ test.each<[game: string, wish: string, answer: RegExp]>([
   [CAT, 'make it a foggy morning', /^There is fog now\. The sun shines now\.$/],
   [FOX, 'no not so fast', /^The fox is slower now\.$/],
   ['feed the bunnies', 'my bunny is called luna', /^No: .*Only you and the game can have a name/],
+  ['a bunny learns the alphabet', 'make it easier', /^No: Good idea! .* You practise the alphabet/],
   [CAT, 'it is too fast', /^The cat is slower now\. The ghosts are slower now\.$/],
   [CAT, 'i have a dog at home', /^No: /],
   [CAT, 'a giant that stomps', /^There is one giant now\./],

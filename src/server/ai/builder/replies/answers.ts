@@ -90,7 +90,7 @@ export function keysOf(game: Settings, engine: Engine): string {
         ? isOnFoot(game)
           ? DRIVE.replace('drive', 'run')
           : DRIVE
-        : 'You walk with W, A, S, D or the arrow keys and jump with Space.'),
+        : `You ${game.HERO.ride ? 'move' : 'walk'} with W, A, S, D or the arrow keys and jump with Space.`),
     engine === '3d' && KIND !== 'race' && 'Shift makes you run.',
     WEAPON.does && `Hold E or the left mouse button to ${withWeapon(WEAPON)}.`,
     KIND === 'ball' && 'Press E or the left mouse button to kick or throw the ball.',
@@ -298,7 +298,7 @@ export const QUESTIONS = answers({
   '^why':
     'I do not know why. Tell me how it should be, and I try to change it: for example “make the ground yellow”.',
   '^how (do|can|to)\\b(?! (i|we|you) (add|put (an?|the|my)|change|remove|delete)\\b)': howToWin,
-  '^(how (?!(do|can|to)\\b)|who|what|which|when (does|do|is|will|can)|does|is|are|do (you|i|we|they))\\b(?! (if|about|it possible|there a way))':
+  '^(how (?!(do|can|to)\\b)|who|what|which|where|when (does|do|is|will|can)|does|is|are|do (you|i|we|they))\\b(?! (if|about|it possible|there a way))':
     (game) => `All that I know of this game: ${whatItIs(game)}`,
   'hearts?|lives|health': ({ KIND }) =>
     KIND === 'race'

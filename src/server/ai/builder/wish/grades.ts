@@ -203,7 +203,11 @@ export function usual(settings: Settings, noun: Noun): Told[] | null {
 export function difficulty(settings: Settings, easier: boolean): Told[] {
   // One of both at a time: other sums, or quicker ghosts.
   const taught = teachMore(settings, easier);
-  if (taught.length > 0 || (settings.LEARN.about && settings.ENEMIES.length === 0)) return taught;
+  if (taught.length > 0) return taught;
+  const { about } = settings.LEARN;
+  // Easier than the alphabet is nothing.
+  if (about && settings.ENEMIES.length === 0)
+    return easier ? [{ about: 'LEARN', text: `You practise ${about} now.` }] : [];
   const text = easier ? 'It is easier now.' : 'It is harder now.';
   settings.ENEMY_SPEED = round(settings.ENEMY_SPEED * (easier ? 0.75 : 1.25));
   if (settings.HEARTS > 0) set(settings, 'HEARTS', settings.HEARTS + (easier ? 2 : -2));

@@ -46,7 +46,7 @@ export const FIGHTS = said(
 const A = '(an?|the|my|some) ';
 const ME = '(me|myself|the player|my (player|character|guy|avatar))';
 export const BECOMES = said(
-  `^[(i|we) (want|would like) to |can i |could i |may i |let me |make me |i should |i wish i |i ]{be|am|drive|ride|fly|sail|play as|play|become|was|were|i am|turn into|(make|turn|change) ${ME}[ into| to| be]}[ in| on] {${A}.+}$`,
+  `^[(i|we) (want|would like) to |can i |could i |may i |let me |make me |i should |i wish i |i ]{be|am|drive|ride|fly|sail|play as|play|become|was|were|i am|turn into|(make|turn|change) ${ME}[ into| to| be]}[ in| on] {[${A}].+}$`,
 );
 export const SWAPS = [
   // "make a cat with a hat" swaps nothing.

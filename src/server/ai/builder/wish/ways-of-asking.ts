@@ -147,7 +147,11 @@ const WAYS: Way[] = [
   (piece) => {
     const [, how = '', what] = BECOMES.exec(piece) ?? [];
     const noun = what ? nounIn(what.replace(/ (?:instead(?: of .*)?|not an? \w+)$/, '')) : null;
-    return noun && { act: /^(?:drive|ride|fly|sail)$/.test(how) ? 'drive' : 'be', what: noun };
+    // "i want to be dragon"; who wants to be faster or pink stays who he is.
+    const isWho = noun?.creature || /^(?:an?|the|my|some) /.test(what ?? '');
+    return noun && isWho
+      ? { act: /^(?:drive|ride|fly|sail)$/.test(how) ? 'drive' : 'be', what: noun }
+      : null;
   },
   (piece) => {
     const into = TURNS.exec(piece)?.[1]?.replace(/ (?:instead of|not) .*$/, '');

@@ -136,6 +136,8 @@ test.each<[game: string, wish: string, Partial<Settings> | object]>([
   [JUMP, 'so easy!', { HEARTS: 3 }],
   [JUMP, 'make me so fast', { HERO_SPEED: 1.35 }],
   [JUMP, 'i want to be the ghost', { HERO: { name: 'ghost' } }],
+  [JUMP, 'i want to be dragon', { HERO: { name: 'dragon' } }],
+  [JUMP, 'i want to be faster', { HERO: { name: 'cat' }, HERO_SPEED: 1.35 }],
   [JUMP, 'give the cat a crown and wings', { WEARS: 'crown wings' }],
   [JUMP, 'add a pet dragon', { FRIENDS: [{ name: 'dragon', count: 1 }] }],
   [JUMP, 'make the ghosts nice', { ENEMIES: [], FRIENDS: [{ name: 'ghost', count: 2 }] }],
