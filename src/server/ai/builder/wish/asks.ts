@@ -254,7 +254,10 @@ function about(ask: Ask, it?: Noun, them?: Noun): Ask {
   if (!('what' in ask) || ask.what?.part !== 'it') return ask;
   const { word, count, amount } = ask.what;
   // "add a dragon and make it harder": the game.
-  if (ask.act === 'grade' && /^(?:harder|easier|darker|brighter|longer|shorter)$/.test(ask.how))
+  if (
+    ask.act === 'grade' &&
+    /^(?:harder|easier|darker|brighter|longer|shorter|scarier)$/.test(ask.how)
+  )
     return ask;
   const meant = THEM.test(word) ? them : it;
   // "bananas, and 20 of them"
