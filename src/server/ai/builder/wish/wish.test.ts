@@ -402,6 +402,8 @@ test('knows whom "it" means after the wish before', () => {
   expect(said).toEqual(['The dragon is bigger now.']);
   const her = changeGame(game, 'make her pink', '3d', 'add a princess in the castle');
   expect(her.settings.HERO).toEqual(game.HERO);
+  const scary = changeGame(game, 'make it scary', '3d', 'add a dog');
+  expect(scary.said).toEqual(['It is night now.']);
   const gone = changeGame(game, 'make it bigger', '3d', 'remove the ghosts');
   expect(gone.said).toEqual(['The cat is bigger now.']);
 });
