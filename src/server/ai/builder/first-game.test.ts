@@ -45,6 +45,7 @@ test.each([
   ['a pizza restaurant where people come and i make pizza', { FRIENDS: [], ITEMS: [{}] }],
   ['a pirate looks for treasure and sharks come', { ITEMS: [{}], ENEMIES: [{ name: 'shark' }] }],
   ['a duck crosses the road with her babys', { FRIENDS: [{ name: 'duck', count: 3 }] }],
+  ['give the monkeys bananas', { ITEMS: [waits('monkey', 'banana')] }],
   ['feed the hungry bunnies with carrots', { ITEMS: [waits('bunny', 'carrot')] }],
   ['a cactus that wants a hug', { HERO: { name: 'cactus' } }],
   ['a hole that eats everything, first flowers', { HERO: { name: 'hole' } }],

@@ -420,8 +420,8 @@ const TABLE: Record<string, string> = {
   // "heal the sick animals"
   [`(?<=@FIND_(NAME) +(A )?)(${ALL_DEEDS.map(({ state }) => state).join('|')})`]: ' ',
   'tak(e|es|ing) {A CREATURE} (for|on) [a ]walks?': ' @FIND_walk $1 ',
-  // "give the dog a bone"
-  '(bring|giv)(e|es|s|ing)? {[A ][NICE ]CREATURE} {(A|some) [NAME ]NAME}END':
+  // "give the dog a bone", "give the monkeys bananas"
+  '(bring|giv)(e|es|s|ing)? {[A ][NICE ]CREATURE} {(A|some) [NAME ]NAME|[NAME ]THING}END':
     ' @FIND_deliver $2 @TO $1 ',
   '(bring|carry|carri|giv|transport|tak)(e|es|s|ing)? {[A ][NAME ]NAME[ and NAME]} to (?!me\\b)(?=[A ][NAME ](CREATURE|STANDING|MANY|people|everyone|friend)\\b)':
     ' @FIND_deliver $1 @TO ',
