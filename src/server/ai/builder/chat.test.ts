@@ -30,6 +30,8 @@ test.each<[game: string, said: string, answer: RegExp]>([
   ['a witch and her cat', 'who am i', /You are a witch\. A cat comes along\./],
   ['a scary maze with a clown', 'more keys', /Build prompt: more keys$/],
   ['a car race', 'how do i play', /^You drive with W/],
+  ['a car race', 'how can my friend play with me?', /^Two can play at one keyboard/],
+  ['a car race', 'how do i play with grandma', /^Two can play at one keyboard/],
   ['wash the elephant', 'make the lions slower', /^There are no lions in this game/],
 ])('in the game of "%s", "%s" is answered of that game', (wish, said, answer) => {
   const { settings } = firstGame(wish, '3d');

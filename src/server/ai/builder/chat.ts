@@ -13,7 +13,7 @@ import {
   isOthersPage,
   planSteps,
 } from './plan';
-import { answerIn, answers, keysOf } from './replies/answers';
+import { answerIn, answers, keysOf, WITH_OTHERS } from './replies/answers';
 import { answerAbout, cannotChange, remarkOn } from './replies/refusal';
 import {
   goalOf,
@@ -46,10 +46,10 @@ const CARE: [about: RegExp, answer: string][] = [
 const ANSWERS = answers({
   '(who|what) (are|r) (you|u)|are you [an? ](ai|robot|human|real|person|chatgpt|gpt)|(which|what|what kind of) (ai|model)|who made you': `${WHO} Grown-ups can connect a real AI to this server; the README tells how.`,
   'what can (you|(i|we) do)|help me|how does this work|what do (i|you) do|^help': `${WHO} In Build mode, type a game like “a fox that collects berries and runs from bears” and press Build. Then change it: “make the fox faster”, “add 10 berries”, “make it night”.`,
+  [`how (do|can|to) .*(\\b(share|friends?)\\b|${WITH_OTHERS})`]:
+    'Press 🚀 Publish Game beside the chat. It tells you, step by step, what your game needs first.',
   'how (do|can|to) [i |we |you ](play|move|walk|jump|control|steer)\\w*|(what|which)\\b.* keys|^[the ]keys$|controls':
     keysOf,
-  'how (do|can|to) .*\\b(share|publish|friends?|online)':
-    'Press 🚀 Publish Game beside the chat. It tells you, step by step, what your game needs first.',
   'undo|go back|take (it|that) back': UNDO,
   'thanks|thank you|thx|love (it|you)|^[\\w+,? ][\\w+,? ][\\w+ ](cool|awesome|great)(!|\\.| )*$':
     'Thank you! What shall we add next?',

@@ -174,6 +174,10 @@ export function whoIsThere({ HERO, ITEMS, ENEMIES, FRIENDS }: Settings): string 
 const SHAPES: Answer = ({ HERO }) =>
   `I build everything from simple shapes. Another colour or another animal may look better: try “make the ${HERO.name} blue” or “i want to be a fox”.`;
 
+/** "how can my friend play with me", "how do i show it to grandma": neither asks for the keys. */
+export const WITH_OTHERS =
+  '(play|share|send|show|give)\\b.*\\b(with|to) [(my|a|the|other) [NAME ]]OTHERS|OTHERS [NAME ](play|get|join|see)\\b|play[ (it|this|my game)] together|publish|online';
+
 /** Questions about the open game, and what it has already. They are asked only when no wish was understood. */
 export const TOPICS = answers({
   '(2|3)-?d|flat game': (_, engine) =>
@@ -183,6 +187,8 @@ export const TOPICS = answers({
   '(play|fight|race|compete) (against|with|vs) (some(one|body)|any(one|body)|people|others|other people|the (computer|cpu))|some(one|body) [to |can |should ]play (against|with) me':
     ({ ENEMIES }) =>
       `${ENEMIES[0] ? `You play against ${those(ENEMIES)}!` : 'Try “add 2 enemies”.'} Does somebody sit beside you? Try “two players”.`,
+  [WITH_OTHERS]: (game) =>
+    `${whoElsePlays(game) || 'Two can play at one keyboard: try “two players”.'} After 🚀 Publish Game others on this computer can play your game, too; friends elsewhere need the real server, which a grown-up can set up.`,
   '^i [have |already ](won\\b|(finished|beat|completed|did) (it|the game|this|everything|all)\\b)':
     'Well done! Press “Next level” for a harder one, or tell me what to change.',
   '^(how|when|where|is|are|what) .*\\blevels?|^.*\\b(more|add|another|new|next|extra) levels?$':
@@ -223,8 +229,6 @@ export const TOPICS = answers({
   'what happens (when|if)': whyOneLoses,
   'save (it|this|my game|the game)|is it saved|how (do|can) i save':
     'Your game is saved by itself after every Build.',
-  '(play|share|send|show|give) [it|this|my game|the game].*\\b(with|to) (my|a|other) [\\w+ ](friends?|brother|sister|cousin|mom|mum|dad|class|people|kids)|publish|online|^can (my|a) [\\w+ ](friends?|brother|sister|cousin|mom|mum|dad) [\\w+ ]play':
-    'Two can play at one keyboard: try “two players”. After 🚀 Publish Game others on this computer can play your game, too; friends elsewhere need the real server, which a grown-up can set up.',
   '(on|to) [my |a |the |an ][\\w+ ](phone|tablet|ipad|laptop|tv|xbox|playstation|switch|computer)':
     'Your game plays on this computer. 🚀 Publish Game gives it a link that opens in a browser, but only here: other devices need the real server, which a grown-up can set up.',
   '^(is|are) (it|this|you|the game) (done|ready|finished)[ yet]$|^[are you ]done$':

@@ -11,6 +11,7 @@ const KINDS_OF_WORDS: Record<string, string> = {
   COLOR: Object.keys(COLORS).join('|'),
   GRADE,
   RELATIVE,
+  OTHERS: `${RELATIVE}s?|others|people|kids|class|family`,
   COMPARED: 'faster|slower|bigger|smaller|higher|lower|harder|easier',
   WORLD: Object.keys(WORLD_WORDS).join('|'),
   NUMBER: 'one|two|three|four|five|\\d+',
