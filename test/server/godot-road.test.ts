@@ -195,6 +195,14 @@ describeGodot('a child builds with the local server’s own builder', () => {
     expect(read('game.gd')).toContain('tell_help(');
     expect(read('parts/game_base.gd')).toMatch(/# Old\n# Mine\n$/);
     expect((await own.build('make it snow')).result).toMatchObject({ done: true, steps: 4 });
+
+    // Another kind of game has its own rules, and keeps whatever fits them.
+    const maze = await own.build('make it a maze');
+    expect(maze.result.reply).toMatch(/does not fit such a game: “Undo last Build” brings it back/);
+    expect(read('parts/game_base.gd')).not.toContain('tell_help(');
+    writeFileSync(join(own.root, 'parts/looks.gd'), `${read('parts/looks.gd')}# Mine\n`);
+    expect((await own.build('make it a race')).result.reply).not.toContain('does not fit');
+    expect(read('parts/looks.gd')).toMatch(/# Mine\n$/);
     await own.close();
   });
 

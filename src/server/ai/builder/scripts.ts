@@ -23,8 +23,13 @@ const entry = (path: string, text: string) => `${path} ${digestOf(text)}`;
 
 /** The settings of a Godot game, with the record of its scripts. */
 export function withRecord(settings: string, scripts: Files): string {
+  // Some belong to the kind of game that it was before.
+  const others = recordIn(settings)
+    .replace('# Scripts: ', '')
+    .split(', ')
+    .filter((each) => each && !(each.split(' ')[0]! in scripts));
   const all = Object.entries(scripts).map(([path, text]) => entry(path, text));
-  const record = `# Scripts: ${all.join(', ')}`;
+  const record = `# Scripts: ${[...all, ...others].join(', ')}`;
   return recordIn(settings)
     ? settings.replace(RECORD, record)
     : `${settings.trimEnd()}\n\n# How each script was when your game was written\n${record}\n`;
@@ -50,7 +55,7 @@ export function* readScripts(paths: string[]): Generator<Step, Files, string[]> 
     const some = paths.slice(at, at + AT_ONCE);
     const texts = yield {
       isFree: true,
-      say: 'I have learned new things since I made your game. I look which of its scripts I can renew.',
+      say: 'I look which scripts of your game I can renew.',
       calls: some.map((path) => call('read_file', { path })),
     };
     for (const [i, path] of some.entries())

@@ -65,6 +65,10 @@ const BUILDS =
 /** Behind a change that old scripts may not know. */
 const LEFT_AS_THEY_ARE =
   'Somebody has changed the scripts of this game, so I left them as they are: not all that I know may work in it.';
+/** The script that differs from one kind of game to the other. */
+const RULES = 'game.gd';
+const OWN_ONES_GONE =
+  'What somebody had changed in its scripts does not fit such a game: “Undo last Build” brings it back.';
 /** Behind a quick change, which leaves no time for them. */
 const RENEWED_LATER =
   'I have learned new things since I made your game: a Build without ⚡ Fast brings them in, for free.';
@@ -251,11 +255,9 @@ function* changeOwnGame(
   const { settings, said } = changedGame(before, turn, depth);
   const { [SETTINGS_FILE]: _, ...scripts } = gameFiles(settings, depth);
   const isOther = rulesOf(settings) !== rulesOf(before);
-  const old = outdated(text, scripts);
-  const isOld = !isOther && Object.keys(old).length > 0;
+  const old = isOther && !turn.quick ? scripts : outdated(text, scripts);
+  const isOld = Object.keys(old).length > 0;
   const next = changedSettings(text, before, settings);
-  // Scripts from before a setting do nothing with it.
-  if (isOld && turn.quick && linesOf(next) > linesOf(text)) throw new NothingChanged(NOT_FAST);
   let step: Step = {
     say: said[0] ?? 'I change it.',
     calls: [
@@ -266,12 +268,15 @@ function* changeOwnGame(
   };
   // It comes last: of a Build that is cut off before, the next one sees which scripts are still missing.
   const record = settingsCalls(next, withRecord(next, scripts));
-  if (isOther) step.calls.push(...writeCalls(scripts), ...record);
-  else if (isOld && turn.quick) said.push(RENEWED_LATER);
-  else if (isOld) {
-    const renewed = yield* renew(text, old, step, record);
+  if (isOld && !turn.quick) {
+    const renewed = yield* renew(text, old, step, record, isOther);
     said.push(...renewed.said);
     step = renewed;
+  } else if (isOther) step.calls.push(...writeCalls(old), ...record);
+  else if (isOld) {
+    // Scripts from before a setting do nothing with it.
+    if (linesOf(next) > linesOf(text)) throw new NothingChanged(NOT_FAST);
+    said.push(RENEWED_LATER);
   }
   const play = settings.KIND !== before.KIND && !turn.quick;
   const left = yield* tryOut(settings, depth, tools, step, play);
@@ -306,26 +311,35 @@ function settingsCalls(text: string, next: string): Call[] {
 }
 
 /**
- * The scripts of a game that an earlier builder made are written anew, once. What somebody has changed in them stays,
- * and where the new ones do not fit it, all stay as they were.
+ * The scripts of a game that an earlier builder made, or that becomes another one, are written anew. What somebody has
+ * changed in them stays. Where the new ones do not fit it, all stay as they were; only another game needs its own.
  */
 function* renew(
   text: string,
   files: Files,
   step: Step,
   record: Call[],
+  isOther: boolean,
 ): Generator<Step, Step & { said: string[] }, string[]> {
   const there = yield* readScripts(Object.keys(files));
   const missing = pick(files, (path, next) => there[path] !== next);
   const changed = pick(there, (path, old) => path in missing && !isAsWritten(old, recordIn(text)));
-  const others = pick(missing, (path) => !(path in changed));
+  const kept = pick(changed, (path) => !isOther || path !== RULES);
+  const others = pick(missing, (path) => !(path in kept));
   const calls = [...step.calls, ...writeCalls(others), ...record];
-  const isFree = true;
-  if (Object.keys(changed).length === 0) return { ...step, calls, isFree, said: [] };
+  const isFree = !isOther;
+  const said = isOther && RULES in changed ? [OWN_ONES_GONE] : [];
+  if (Object.keys(kept).length === 0) return { ...step, calls, isFree, said };
   const results = yield { ...step, calls: [...calls, call('check_project')], isFree };
-  const back = isBroken(results.at(-1)!) ? pick(there, (path) => path in others) : {};
-  const said = Object.keys(back).length > 0 ? [LEFT_AS_THEY_ARE] : [];
-  return { say: 'I test it.', calls: writeCalls(back), isFree, said };
+  const tested = { say: 'I test it.', isFree };
+  if (!isBroken(results.at(-1)!)) return { ...tested, calls: [], said };
+  return isOther
+    ? { ...tested, calls: writeCalls(pick(files, (path) => path in kept)), said: [OWN_ONES_GONE] }
+    : {
+        ...tested,
+        calls: writeCalls(pick(there, (path) => path in others)),
+        said: [LEFT_AS_THEY_ARE],
+      };
 }
 
 function isFile(text: string | undefined): boolean {
