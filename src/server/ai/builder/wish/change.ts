@@ -169,7 +169,8 @@ function add(settings: Settings, noun: Noun, adds: boolean): Told[] | null {
   const isThere = isHero(settings, noun) || crowdOf(settings, noun) !== null;
   if (isColored && (isThere || part)) return paint(settings, noun, color);
   // "a nice wolf": the one that is there changes sides.
-  if (noun.mood && crowdOf(settings, noun) && !adds && !noun.count && !noun.amount) {
+  const isNew = adds && (!noun.isThe || noun.isMine);
+  if (noun.mood && crowdOf(settings, noun) && !isNew && !noun.count && !noun.amount) {
     return feel(settings, noun, noun.mood);
   }
   const grade = size ?? how;

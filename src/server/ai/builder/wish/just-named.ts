@@ -39,7 +39,7 @@ export function justNamed(piece: string): Heard[] | null {
       )
         continue;
       const mood = noun.mood ?? (noun.creature && HELPS.test(piece) ? 'nice' : undefined);
-      const what = { ...noun, isThe: false, ...(mood && { mood }) };
+      const what = { ...noun, ...(mood && { mood }) };
       const ask = { act: 'add' as const, what, adds: true };
       return [{ text: piece, asks: [ask], about: aboutOf(ask) }];
     }

@@ -276,6 +276,8 @@ test.each<[game: string, wish: string, Partial<Settings> | object]>([
   [JUMP, 'change the cat to a boy', { HERO: { name: 'boy' } }],
   ['a car race', 'i keep going off the road', { ROOM: 1.4 }],
   [JUMP, 'a shop where you can buy hats with the coins', { PIECES: [{ name: 'hat shop' }] }],
+  // "the" ones are there already, and no more of them come.
+  [ROBOTS, 'the robots help me', { ENEMIES: [], FRIENDS: [{ name: 'robot', count: 5 }] }],
   // In a race on foot nobody gets into a kart, whoever he becomes.
   ['a horse race', 'now i want to be the dragon', { HERO: { name: 'dragon', runs: true } }],
   ['a horse race', 'remove the horses', { HERO: { name: 'horse', runs: true } }],
