@@ -12,6 +12,7 @@ test.each([
     'a princess in a castle and she wants to get out because its boring',
   ],
   ['monstr truk that explods', 'monster truck that explodes'],
+  ['a frog croses the road to princeses', 'a frog crosses the road to princesses'],
   [
     'a train drives trough the mountains realy fast',
     'a train drives through the mountains really fast',

@@ -53,6 +53,10 @@ function meant(word: string, written: string, before: string): string | null {
   // "dinasors"
   const many = word.endsWith('s') && !isEnglish(word) && SLIPS[word.slice(0, -1)];
   if (many) return pluralOf(many);
+  // "croses", "princeses"
+  const doubled = word.replace(/(?<=[aeiou]s)(?=es$)/, 's');
+  const isSlip = doubled !== word && !isEnglish(word) && !isNoSlip(word);
+  if (isSlip && isEnglish(doubled)) return doubled;
   const plural = pluralMeant(word);
   if (plural) return plural;
   if (word.length < 4 || isEnglish(word) || isForm(word) || isNamed(word) || isNoSlip(word))
