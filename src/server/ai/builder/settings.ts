@@ -185,10 +185,11 @@ export function completeSettings(found: Record<string, unknown>): Settings {
   // Games used to hold one kind of each, and its number on a line of its own.
   const grouped = <T>(one: unknown, count: unknown) =>
     count ? [{ ...(one as T), count: count as number }] : [];
-  const earlier = ITEM !== undefined && {
-    ITEMS: grouped<Item>(ITEM, rest.ITEMS),
-    ENEMIES: grouped<Look>(ENEMY, rest.ENEMIES),
-  };
+  const earlier = ITEM !== undefined &&
+    typeof rest.ITEMS === 'number' && {
+      ITEMS: grouped<Item>(ITEM, rest.ITEMS),
+      ENEMIES: grouped<Look>(ENEMY, rest.ENEMIES),
+    };
   const { name } = (FRIEND ?? {}) as Partial<Look>;
   const friends = name !== undefined && { FRIENDS: grouped<Look>(FRIEND, 1) };
   const sword = hasSwordPiece(found) && {

@@ -44,18 +44,21 @@ test('a game in which somebody left nothing to win has the usual', () => {
   expect(completeSettings(found)).toMatchObject({ ITEMS: [], ENEMIES: [{ name: 'alien' }] });
 });
 
-test('reads a game from before there were several kinds of enemies', () => {
-  const found = readSettings(`const KIND := "jump"
+test('reads a game from before there were several kinds of enemies, also once it is changed', () => {
+  const file = `const KIND := "jump"
 const ITEM := {"name":"star","plural":"stars","shape":"star","color":"ffd23c"}
 const ITEMS := 7
 const ENEMY := {"name":"slime","plural":"slimes","color":"58d68d"}
-const ENEMIES := 0`);
+const ENEMIES := 0`;
+  const found = readSettings(file);
   expect(isEarlier(found)).toBe(true);
-  expect(completeSettings(found)).toMatchObject({
+  const game = completeSettings(found);
+  expect(game).toMatchObject({
     KIND: 'jump',
     ITEMS: [{ name: 'star', count: 7 }],
     ENEMIES: [],
   });
+  expect(completeSettings(readSettings(changedSettings(file, game, game)))).toEqual(game);
 });
 
 test('reads a game from before a sword was what one fights with', () => {
