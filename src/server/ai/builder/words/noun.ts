@@ -70,6 +70,8 @@ export interface Noun {
   isMine: boolean;
   /** "at the end" */
   isLast: boolean;
+  /** Whoever is hungry hunts, unless one is there to feed them. */
+  isHungry?: boolean;
   /** "my dog rex" */
   name?: string;
   /** Somebody said "it", and this was named before. */
@@ -93,7 +95,7 @@ export function nounIn(text: string): Noun | null {
     if (number > 0) found.count = number;
     else if (AMOUNTS[word]) found.amount = AMOUNTS[word];
     else if (COLORS[word]) found.color = COLORS[word];
-    else if (MOODS[word]) found.mood = MOODS[word];
+    else if (MOODS[word]) Object.assign(found, { mood: MOODS[word], isHungry: word === 'hungry' });
     else if (grade && /^(?:bigger|smaller)$/.test(grade)) found.size = grade;
     else if (grade && /^(?:faster|slower|higher|lower|longer|shorter)$/.test(grade))
       found.how = grade;
