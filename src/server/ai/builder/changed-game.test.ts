@@ -91,6 +91,7 @@ test.each<[game: string, wish: string, answer: RegExp]>([
   ['a vet game where i heal dogs', 'heal cats too', /^There are 3 cats now\.$/],
   ['serve cake to bunnies, and foxes hunt me', 'more foxes', /^There are 4 foxes now\.$/],
   ['build a house', 'add a cat', /^Your friend the cat goes along/],
+  ['feed the lions', 'add a cute bunny', /^There is one bunny now\.$/],
   ['serve cake to bunnies', 'add hungry bunnies', /^There are 13 bunnies now\.$/],
   ['serve cake to bunnies', 'add a bunny friend', /^Your friend the bunny goes along/],
   ['a bee that brings honey home', 'fewer pots of honey', /^There are 8 pots of honey now\.$/],

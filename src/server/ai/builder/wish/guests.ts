@@ -16,7 +16,7 @@ const FOUND = /^(?:coin|money|star|gem|diamond|heart|key|treasure|moon)$/;
 
 export function addGuest(settings: Settings, asked: Noun, adds: boolean): Told[] | null {
   const { mood, ...calm } = asked;
-  const noun: Noun = asked.isHungry ? calm : asked;
+  const noun: Noun = asked.isGuest ? calm : asked;
   const { creature: who, item, isMine, word, part } = noun;
   const host = settings.ITEMS.find(({ deed }) => deed);
   // Whoever hunts or helps the hero is no guest, however many they are.

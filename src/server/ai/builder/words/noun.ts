@@ -25,6 +25,8 @@ const AMOUNTS = byWord<Amount>(nouns.amounts);
 export type Mood = 'nice' | 'cross';
 export const MOODS = byWord<Mood>(nouns.moods);
 
+const AS_GUESTS_ARE = /^(?:hungry|cute|sweet|happy|baby)$/;
+
 /** Words round a name that say nothing more. */
 const EMPTY = new Set(
   'a an the some any my our your his her their its this these those that all of every each new cool awesome birthday last first final main pretty beautiful real really very super funny magic magical special nice own whole entire'.split(
@@ -70,8 +72,8 @@ export interface Noun {
   isMine: boolean;
   /** "at the end" */
   isLast: boolean;
-  /** Whoever is hungry hunts, unless one is there to feed them. */
-  isHungry?: boolean;
+  /** "hungry", "cute": neither hunts nor helps where one looks after them. */
+  isGuest?: boolean;
   /** "my dog rex" */
   name?: string;
   /** Somebody said "it", and this was named before. */
@@ -95,7 +97,8 @@ export function nounIn(text: string): Noun | null {
     if (number > 0) found.count = number;
     else if (AMOUNTS[word]) found.amount = AMOUNTS[word];
     else if (COLORS[word]) found.color = COLORS[word];
-    else if (MOODS[word]) Object.assign(found, { mood: MOODS[word], isHungry: word === 'hungry' });
+    else if (MOODS[word])
+      Object.assign(found, { mood: MOODS[word], isGuest: AS_GUESTS_ARE.test(word) });
     else if (grade && /^(?:bigger|smaller)$/.test(grade)) found.size = grade;
     else if (grade && /^(?:faster|slower|higher|lower|longer|shorter)$/.test(grade))
       found.how = grade;
@@ -125,7 +128,12 @@ function named(found: Noun, words: string[]): Noun | null {
     }
     const mood = behind && !isCalled ? moodBehind(` ${behind}`) : found.mood;
     if (behind && !isCalled && !mood) break;
-    const noun = { ...found, ...known, ...(mood && { mood }), ...(isCalled && { name: behind }) };
+    const noun = {
+      ...found,
+      ...known,
+      ...(mood && { mood }),
+      ...(isCalled ? { name: behind } : behind && { isGuest: false }),
+    };
     noun.text = `the ${noun.word}`;
     noun.isOne ||= isSingular(noun);
     return noun;
