@@ -122,6 +122,11 @@ export function isFresh(): boolean {
   return !state.webOn && state.freshGame === openGame();
 }
 
+/** The player's choice does not count for a web game, which has no Fast mode. */
+export function isFast(): boolean {
+  return state.fastOn && !state.webOn;
+}
+
 /** Runs after each sign-in and sign-out: what belongs to one player is not for the next. */
 export function onAccountChange(run: () => void): void {
   const player = () => (state.signedIn ? state.username : '');

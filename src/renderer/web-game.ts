@@ -20,10 +20,8 @@ function show(game: WebGameState): void {
   document.body.classList.toggle('webOn', game.on);
   bar.hidden = !game.on;
   if (game.on) openName().textContent = game.name;
-  // The game behind it starts its conversation afresh. A web game has no Fast mode.
-  if (game.on || state.webOn) {
-    change({ webOn: game.on, canContinue: game.on, halfBuilt: false, fastOn: false });
-  }
+  // The game behind it starts its conversation afresh.
+  if (game.on || state.webOn) change({ webOn: game.on, canContinue: game.on, halfBuilt: false });
 }
 
 async function refresh(): Promise<void> {

@@ -73,15 +73,28 @@ test('sends ten of eleven lines, with one Fast choice for equal lines', async ()
   expect(await open.page.isEnabled('#stop')).toBe(false);
 });
 
-test('a web game has no Fast mode', async () => {
-  const webState = { on: true, root: '/stars', name: 'Stars' } as const;
-  const open = await openPage({ webState, batchStart: { ok: false, text: 'Please wait.' } });
+test('a web game has no Fast mode, and the choice for the game behind it stays', async () => {
+  const answers = { build: { ok: false, text: 'No.' }, batchStart: { ok: false, text: 'Wait.' } };
+  const open = await openPage(answers);
+  await open.page.click('#modeBuild');
+  await open.page.click('#fastBtn');
+  await open.push('onWebState', { on: true, root: '/stars', name: 'Stars' });
   await open.page.fill('#prompt', 'make it red');
-  await open.page.locator('#webBar').getByText('Stars').waitFor();
+  await open.page.click('#build');
+  await open.page.getByText('No.', { exact: true }).waitFor();
   await startList(open, 'make it red');
-  await open.page.getByText('Please wait.').waitFor();
+  await open.page.getByText('Wait.').waitFor();
+  expect(open.callsOf('build')).toEqual([['make it red', { fast: false }]]);
   expect(open.callsOf('batchStart')).toEqual([[[{ text: 'make it red', fast: false }]]]);
-  expect(await open.page.getByText('Fast').filter({ visible: true }).count()).toBe(0);
+  expect(
+    await open.page
+      .getByText(/Fast(?! mode is on)/)
+      .filter({ visible: true })
+      .count(),
+  ).toBe(0);
+
+  await open.push('onWebState', { on: false });
+  expect(await open.page.textContent('#fastBtn')).toBe('⚡ Fast: on');
 });
 
 test('tells of every item once, whether its event or a reply comes first', async () => {

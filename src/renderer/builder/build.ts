@@ -6,7 +6,7 @@ import { add } from '../chat';
 import { openStudioGuide } from '../engine';
 import { runJob } from '../jobs';
 import { takePicture } from '../pictures';
-import { change, engine, isFresh, state } from '../state';
+import { change, engine, isFast, isFresh, state } from '../state';
 import { celebrate } from './celebrate';
 import { refusedNewProject, startNewProject } from './new-project';
 import { emptyPrompt, giveBack, giveBackMarked } from './prompt-box';
@@ -37,7 +37,7 @@ export async function doBuild(typed: string): Promise<void> {
     return;
   }
 
-  const fast = state.fastOn && text !== '';
+  const fast = isFast() && text !== '';
   if (fast) add('⚡ Fast mode: a quick small edit (up to 3 steps).', 'st');
   const build = async (): Promise<BuildResult> => {
     const result = await runJob(() => bvl.build(text, { fast }), { background: true });

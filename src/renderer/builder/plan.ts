@@ -10,7 +10,7 @@ import { createDialog } from '../dialogs';
 import { byId, h, once } from '../elements';
 import { runJob } from '../jobs';
 import { isTyping } from '../prompt-focus';
-import { change, isConnected, state, watch } from '../state';
+import { change, isConnected, isFast, state, watch } from '../state';
 import { runList } from './build-list-bubble';
 import { emptyPrompt, giveBack, onPromptChange, promptBox, typedText } from './prompt-box';
 import { showResult } from './results';
@@ -76,9 +76,9 @@ function createPlanPanel() {
     }
 
     const drawHint = () => {
-      const { mode, running, fastOn } = state;
+      const { mode, running } = state;
       hint.hidden =
-        mode !== 'build' || running || fastOn || !looksBig(withoutPictures(promptBox.value));
+        mode !== 'build' || running || isFast() || !looksBig(withoutPictures(promptBox.value));
     };
     onPromptChange(drawHint);
     watch(() => {
