@@ -74,8 +74,10 @@ test('sends ten of eleven lines, with one Fast choice for equal lines', async ()
 });
 
 test('a web game has no Fast mode, and the choice for the game behind it stays', async () => {
-  const answers = { build: { ok: false, text: 'No.' }, batchStart: { ok: false, text: 'Wait.' } };
-  const open = await openPage(answers);
+  const open = await openPage({
+    build: { ok: false, text: 'No.' },
+    batchStart: { ok: false, text: 'Wait.' },
+  });
   await open.page.click('#modeBuild');
   await open.page.click('#fastBtn');
   await open.push('onWebState', { on: true, root: '/stars', name: 'Stars' });

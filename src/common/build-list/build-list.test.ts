@@ -71,6 +71,8 @@ test.each([
   ['the cat gets bigger when it eats fish', false],
   ['make a bigger castle with a moat', false],
   ['i win but nothing happens', true],
+  ['when i touch a coin nothing happens', true],
+  ['the game freezes when you jump', true],
   ['its too dark', true],
   ['can you make the car a bit faster', true],
   [`${LONG.repeat(4)}the gate freezes.`, true],

@@ -33,14 +33,14 @@ export function suggestFast(request: string): boolean {
 /** Only who wants something mended speaks of it; frogs eat bugs, and rockets have to be fixed in the game. */
 const FAULT = anyOf([
   '(?<!to )fix|fixes|fixed|bug|buggy|errors?|laggy|glitch\\w*|not working|stopped working|no longer',
-  "(?:do|does|did|is|are)(?: not|n'?t) work(?:s|ing)?",
+  "(?:do|does|did|is|are)(?: not|n'?t) work(?:s|ing)?|(?:game|it) (?:crash|freez)\\w*|nothing happen\\w*",
 ]);
 /** How a child says what is wrong now: "the lava doesnt kill me", "coins dont count", "nothing happens". */
 const COMPLAINT = anyOf([
   "stuck|broken|breaks?|wrong|frozen|(?:crash|freez)\\w*|falls? through|cannot|won'?t|can'?t",
   "(?:(?<!^)do|does|did)(?: not|n'?t) (?!want|like|need|care|know|mind|forget)\\w+|does .+ not",
   "(?:is|are|was|were)(?: not|n'?t) (?:\\w+ing|there|here|visible|right|saved?)",
-  '(?:nothing|nobody) (?:happen|mov|work|com|chang|appear|show|count)\\w*|do(?:es|ing)? nothing',
+  '(?:nothing|nobody) (?:mov|work|com|chang|appear|show|count)\\w*|do(?:es|ing)? nothing',
   '(?:i|it) (?:always|keeps?|stays?)|stays? (?:at )?(?:\\d+|dark|black|open|closed|the same)',
   'disappeared|vanished|stopped \\w+ing|sends? me',
   '(?:is|are|went) (?:gone|missing|invisible)|(?:is|are|looks?) (?:weird|strange|cut off|black)',
