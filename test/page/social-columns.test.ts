@@ -83,7 +83,7 @@ test('the columns show who is there, and lead the panel to them', async () => {
   await center.getByText('Friend requests').waitFor({ state: 'detached' });
 });
 
-test('many redraws of the panel ask once, and a name that is being typed stays', async () => {
+test('many redraws of the panel ask once, and once after them, and a name that is being typed stays', async () => {
   const { page, standStill, left, count } = await openSocial();
   await standStill();
   const field = left.getByPlaceholder('Search a name or username');
@@ -100,6 +100,8 @@ test('many redraws of the panel ask once, and a name that is being typed stays',
   await page.clock.runFor(6000);
   await redraw();
   await expect.poll(() => count('GET /social/chats')).toBe(before + 1);
+  await page.clock.runFor(5000);
+  await expect.poll(() => count('GET /social/chats')).toBe(before + 2);
   await field.pressSequentially('o');
   expect(await field.inputValue()).toBe('bo');
 });

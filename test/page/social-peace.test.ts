@@ -317,6 +317,7 @@ test('a parent’s switch keeps no message from who is writing, and what it forb
         can_send: access.messages,
       }),
     }),
+    { layout: 'page' },
   );
   await open.control((panel) => panel.openChat('tom'));
   const field = open.page.getByLabel('Message', { exact: true });
@@ -329,6 +330,10 @@ test('a parent’s switch keeps no message from who is writing, and what it forb
   access.messages = false;
   await poll();
   expect(await field.isEnabled()).toBe(false);
+  // With the conversation its way back has gone.
+  access.friends = false;
+  await poll();
+  await open.page.getByRole('button', { name: 'Home' }).click();
 });
 
 test('a connection that drops takes nothing from a screen, and neither does its return', async () => {

@@ -45,7 +45,8 @@ function mount({ left, right, ctl, call, open, ...ways }: ColumnOptions) {
 
   async function refresh(force = false): Promise<void> {
     // Behind other windows nobody sees them, and drawing them costs more than all else there.
-    if (!force && (busy || document.hidden || Date.now() - lastAt < GAP_MS)) return;
+    if (!force && document.hidden) return;
+    if (!force && (busy || Date.now() - lastAt < GAP_MS)) return schedule(GAP_MS);
     if (busy) {
       isOld = true;
       return;
@@ -96,13 +97,13 @@ function mount({ left, right, ctl, call, open, ...ways }: ColumnOptions) {
     };
   }
 
-  function schedule(): void {
+  function schedule(wait = PERIOD_MS): void {
     clearTimeout(timer);
     if (!isVisible) return;
     timer = setTimeout(() => {
-      void refresh();
       schedule();
-    }, PERIOD_MS);
+      void refresh();
+    }, wait);
   }
 
   document.addEventListener('visibilitychange', () => {

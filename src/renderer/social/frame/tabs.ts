@@ -7,6 +7,7 @@ import { avatar } from './avatar';
 import { buildSheet } from './build-sheet';
 import { hasDating, openDating } from './dating';
 import { fbInvite } from './facebook-invite';
+import { gateOf } from './gate';
 import { redraw } from './keep-place';
 import { appMenu, newMenu } from './menus';
 import { nBadge } from './pieces';
@@ -78,7 +79,8 @@ const isLit = ({ state, view }: Panel, tab: ViewName | undefined) =>
 export function drawHead(panel: Panel): void {
   const { host, head, options, view } = panel;
   const app = appMode(panel);
-  const talking = !!view?.conversation;
+  // One that a parent has held back has no way out of its own.
+  const talking = !!view?.conversation && !gateOf(panel.state);
   host.classList.toggle('vs-app', app);
   host.classList.toggle('vs-conv', talking);
   head.hidden = talking && (app || options.layout === 'full');
