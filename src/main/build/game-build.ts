@@ -1,13 +1,12 @@
 import type { Send } from '../../common/bridge';
 import type { BuildCheck, BuildOptions, BuildResult, ShotPair } from '../../common/build';
 import { isQuickFix, QUICK_FIX_STEPS } from '../../common/build-list';
-import { intent } from '../../common/kit-intent';
 import { withoutPictures } from '../../common/pictures/reading';
 import type { Engine } from '../../common/settings';
 import { brokenTurn, coldCompact, engineOf, type RunResult, runBuild, runFastBuild } from '../ai';
 import type { BuildKind, Settings } from '../app';
 import { KIT_NOTE_2D, SEED_NOTE } from '../content';
-import { hasAssets } from '../kit';
+import { askedOfKit } from '../kit';
 import type { AiJob } from './ai-job';
 import { autoCheck, snapshot, type VerifyOptions } from './auto-check';
 import { BuildPictures, type BuildShots } from './build-shots';
@@ -146,7 +145,7 @@ export class GameBuild {
     const { text, options, services } = this;
     const { seeded, sandbox } = this.project;
     // What was read from a picture may name Blender, too.
-    if (!text || seeded || intent(this.typed, hasAssets(sandbox)).required) return 'normal';
+    if (!text || seeded || askedOfKit(this.typed, sandbox).required) return 'normal';
     if (options.fast) return 'fast';
     const changesGame = options.quick !== false && this.hasGame();
     if (!changesGame || !isQuickFix(text, true)) return 'normal';

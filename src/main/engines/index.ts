@@ -23,7 +23,7 @@ export { STOPPED } from './godot/reports';
 export { GodotRunner } from './godot/runner';
 export { GodotRuntime, type ResolvedGodot } from './godot/runtime/godot-runtime';
 export { godotRuntimeHandlers } from './godot/runtime/runtime-handlers';
-export { bringKitBack, KIT_ASSET, kitFiles } from './kit-files';
+export { bringKitBack, KIT_ASSET, KIT_FOLDER, kitFiles } from './kit-files';
 export { NewPlaceGate } from './new-game';
 export { fillNewGame, nextGodotGameFolder } from './new-game-folder';
 export { newGameHandlers } from './new-game-handlers';

@@ -1,5 +1,5 @@
 import { existsSync, mkdirSync, readdirSync, readFileSync, utimesSync } from 'node:fs';
-import { basename, dirname, join } from 'node:path';
+import { basename, dirname, join, parse } from 'node:path';
 import { renamePatiently } from '../whole-file';
 import type { FileSandbox } from './sandbox/file-sandbox';
 
@@ -27,7 +27,7 @@ export function kitFiles(root: string, texts: Record<string, string>): KitFiles 
     // Godot's editor lets a script name a file by its number alone.
     const uid = UID.exec(textOf(join(root, `${path}.import`)))?.[1];
     const isNamed =
-      isListed || all.includes(digestIn(path)) || (uid !== undefined && all.includes(uid));
+      isListed || all.includes(parse(path).name) || (uid !== undefined && all.includes(uid));
     found[isNamed ? 'named' : 'triedOut'].push(path);
   }
   return found;
@@ -46,7 +46,7 @@ export function bringKitBack(sandbox: FileSandbox, texts: Record<string, string>
   const all = Object.values(texts).join('\n');
   for (const path of pathsIn(sandbox.resolve(ASIDE))) {
     const target = sandbox.resolve(path, { forWrite: true });
-    if (all.includes(digestIn(path)) && !existsSync(target)) {
+    if (all.includes(parse(path).name) && !existsSync(target)) {
       move(sandbox.resolve(`${ASIDE}/${basename(path)}`), target);
     }
   }
@@ -64,10 +64,6 @@ function move(from: string, to: string): void {
 function pathsIn(folder: string): string[] {
   const names = existsSync(folder) ? readdirSync(folder) : [];
   return names.map((name) => `${KIT_FOLDER}/${name}`).filter((path) => KIT_ASSET.test(path));
-}
-
-function digestIn(path: string): string {
-  return KIT_ASSET.exec(path)![1]!;
 }
 
 function textOf(file: string): string {

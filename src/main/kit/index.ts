@@ -1,4 +1,4 @@
 export { kitBlenderExe } from './blender/blender-program';
-export { hasAssets } from './catalog/asset-files';
+export { askedOfKit } from './catalog/asset-files';
 export { createKitConnection } from './kit-connection';
 export { kitHandlers } from './kit-handlers';

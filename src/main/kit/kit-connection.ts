@@ -2,7 +2,6 @@ import { readFileSync } from 'node:fs';
 import { sep } from 'node:path';
 import { isDeepStrictEqual } from 'node:util';
 import { cut } from '../../common/cut';
-import { intent } from '../../common/kit-intent';
 import { messageOf } from '../../common/message-of';
 import { isRecord } from '../../common/record';
 import { requestText } from '../ai';
@@ -14,7 +13,7 @@ import {
   textResult,
 } from '../engines';
 import { IMPORT_TOOL, RENDER_TOOL } from './blender/blender-tools';
-import { hasAssets, isAssetPath } from './catalog/asset-files';
+import { askedOfKit, isAssetPath } from './catalog/asset-files';
 import { CATALOG_TOOLS } from './catalog/catalog-tools';
 import { DRAFT_TOOLS, MODEL_HELP } from './drafts/draft-tools';
 import { proofFor } from './evidence/evidence-gate';
@@ -64,7 +63,7 @@ class KitConnection implements ToolConnection {
   kitBegin(request: string, messages: unknown[], run: { continuation: boolean }): void {
     const { state, sandbox } = this.kit;
     if (run.continuation && state.started) return;
-    const asked = intent(request || lastRequest(messages), hasAssets(sandbox));
+    const asked = askedOfKit(request || lastRequest(messages), sandbox);
     state.workflow = proofFor(asked, messages, sandbox !== null);
     state.told = state.workflow.summary();
     state.started = true;
@@ -74,7 +73,7 @@ class KitConnection implements ToolConnection {
 
   kitAvailability(request: string): string | null {
     const { blenderExe, sandbox } = this.kit;
-    if (blenderExe || !intent(request, hasAssets(sandbox)).blender) return null;
+    if (blenderExe || !askedOfKit(request, sandbox).blender) return null;
     return 'Choose your installed Blender in Settings before this Build. No Build Credits were spent.';
   }
 

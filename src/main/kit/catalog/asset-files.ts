@@ -1,7 +1,10 @@
 import { lstatSync, readFileSync } from 'node:fs';
+import { intent, type KitIntent } from '../../../common/kit-intent';
 import {
   type FileSandbox,
   gameTexts,
+  KIT_ASSET,
+  KIT_FOLDER,
   kitFiles,
   PROJECT_LIMITS,
   putFile,
@@ -12,8 +15,7 @@ import { LIMITS } from '../model/limits';
 import { sha256 } from '../stable-json';
 
 /** Pictures and models lie in a game under the digest of their bytes, and never change there. */
-const FOLDER = ['assets', 'kit'];
-export const ASSET_FILE = /^([0-9a-f]{64})\.(?:jpg|png|webp|glb)$/;
+const FOLDER = KIT_FOLDER.split('/');
 
 /** Puts a file of the kit into the game, unless it is there. Answers its path; null without a game. */
 export function putBinary(
@@ -22,10 +24,10 @@ export function putBinary(
   bytes: Buffer,
 ): string | null {
   if (!sandbox) return null;
-  if (!ASSET_FILE.test(filename) || bytes.length > LIMITS.outputBytes) {
+  const path = `${KIT_FOLDER}/${filename}`;
+  if (!KIT_ASSET.test(path) || bytes.length > LIMITS.outputBytes) {
     throw new KitError('Unsupported KIT binary asset');
   }
-  const path = [...FOLDER, filename].join('/');
   const target = sandbox.resolve(path, { forWrite: true });
   if (lstatSync(target, { throwIfNoEntry: false })) {
     if (sha256(readFileSync(target)) !== sha256(bytes)) {
@@ -42,10 +44,11 @@ export function putBinary(
   return `res://${path}`;
 }
 
-/** Whether the game has anything of the kit in it. */
-export function hasAssets(sandbox: FileSandbox | null): boolean {
-  if (!sandbox) return false;
-  return kitFiles(sandbox.root, gameTexts(sandbox.root).files).named.length > 0;
+/** What a request asks of the kit. It may mean what the game has of it already. */
+export function askedOfKit(request: string, sandbox: FileSandbox | null): KitIntent {
+  const asked = intent(request);
+  if (!asked.required || !sandbox) return asked;
+  return intent(request, kitFiles(sandbox.root, gameTexts(sandbox.root).files).named.length > 0);
 }
 
 /** Whether a tool's path leads to one of these files, however it is written. */

@@ -1,9 +1,9 @@
 import type { ServerRecord } from '../../../common/server-reply';
-import type { ToolArgs } from '../../engines';
+import { KIT_ASSET, KIT_FOLDER, type ToolArgs } from '../../engines';
 import type { Kit, KitAsset } from '../kit-build';
 import { KitError } from '../kit-error';
 import { sha256 } from '../stable-json';
-import { ASSET_FILE, putBinary } from './asset-files';
+import { putBinary } from './asset-files';
 import { request } from './request';
 
 const TEXT_MAX = 65_536;
@@ -74,7 +74,7 @@ function readAsset({ encoded, ...reply }: ServerRecord, id: unknown): KitAsset {
     Boolean(reply.verified) &&
     typeof filename === 'string' &&
     typeof digest === 'string' &&
-    ASSET_FILE.exec(filename)?.[1] === digest &&
+    KIT_ASSET.exec(`${KIT_FOLDER}/${filename}`)?.[1] === digest &&
     typeof encoded === 'string' &&
     encoded.length <= ENCODED_MAX &&
     BASE64.test(encoded);
