@@ -116,7 +116,7 @@ test.each<[passes: boolean, said: unknown]>([
   [true, '(-120, 64, 355)'],
   [true, '548 1728'],
   [true, '512 340 1024'],
-  [true, { pos: '613 555 1999', name: 'Ann' }],
+  [true, { pos: '613 555 1999', name: 'Ann', texture: 'wood' }],
   [true, '719;228;1325'],
   [true, 'enemy_5665623'],
   [true, { seed: '3927024641', score: '4823771' }],

@@ -10,7 +10,7 @@ const DEPTH_MAX = 50;
 
 /** A place or a size in whole numbers, unless the message is one that somebody has typed. */
 const PLACE = /^(?:-?(?:0|[1-9]\d{0,3})(?: |$)){2,3}$/;
-const TYPED = /chat|say|said|talk|text|message|msg/i;
+const TYPED = /chat|say|said|talk|text(?!ure)|message|msg/i;
 /** What games call things by: rows of numbers, names with one, colors, squares of a board, long mixed words. */
 const CODES =
   /^-?\d+(?:[;|]-?\d+)+$|(?<=^[a-z]+_)\d+$|#[\da-f]{6,8}\b|\b(?:[a-h][1-8]){2,}\b|[\w+/=-]{24,}/gi;

@@ -190,6 +190,16 @@ const HARMLESS = {
     three little pigs road game
     it ended 21 19 very close
     a 60 fps road game
+    10 zombies walk around
+    5 bears walk in the forest
+    3 cars drive at night
+    2 doors close behind you
+    10 people walk to the castle
+    take 10 steps walk left
+    a truck with 4 wheel drive
+    4 wheel drive
+    from 1 to 10 how close
+    im number 1 on rainbow road
     2 top lane 1 mid lane
     my house is 20 blocks wide
     my street is full of snow
@@ -410,6 +420,9 @@ const STOPPED = {
     Vivo en Calle Mayor 15
     my postcode is M14 5TP
     18 forest drive is my address
+    8 queens drive is my address
+    8 queens drive at 5
+    number 8 on mill lane
     come to my house its 12 oak street
     its 9 hill road the red door
     can someone come 12 pine  street
