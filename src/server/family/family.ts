@@ -1,6 +1,7 @@
-import { randomBytes, randomInt } from 'node:crypto';
+import { randomBytes } from 'node:crypto';
 import { SWITCH_KEYS, type Switches, type SwitchKey } from '../../common/social/switches';
 import type { Account } from '../accounts/accounts';
+import { randomCode } from '../random-code';
 import type { Store } from '../store';
 
 /** "teen" is everybody from 13 on, grown-ups included. */
@@ -60,7 +61,6 @@ const TABLES = [
   create index held_off_kid on held_off (kid)`,
 ];
 
-const CODE_LETTERS = 'abcdefghjkmnpqrstuvwxyz23456789';
 const CODE_LENGTH = 10;
 const CODE_MS = 30 * 60_000;
 const GONE_MS = 30 * 24 * 3_600_000;
@@ -127,17 +127,16 @@ export function createFamily(store: Store, now: () => number) {
     store.run('delete from held_off where kid = ? and key = ?', kid.id, key);
     store.run('insert or replace into switches values (?, ?, ?)', kid.id, key, isOn);
   }
-  const isHeldOff = ({ id }: Who, key: string): boolean =>
-    store.get('select 1 from held_off where kid = ? and key = ?', id, key) !== undefined;
 
-  /** What is on for everybody of 13 and older until a parent says otherwise. */
-  const isLeftOn = (account: Who, key: 'secret' | 'tags'): boolean =>
-    !isHeldOff(account, key) &&
-    store.get(
-      'select 1 from switches where account = ? and key = ? and not is_on',
-      account.id,
-      key,
-    ) === undefined;
+  /** What parents have said, where they did. "Off" comes last and so holds, whoever said it. */
+  function saidOf({ id }: Who): Map<string, boolean> {
+    const said = store.all<{ key: string; is_on: number }>(
+      `select key, is_on from switches where account = :id
+       union all select key, 0 from held_off where kid = :id order by is_on desc`,
+      { id },
+    );
+    return new Map(said.map(({ key, is_on }) => [key, is_on === 1]));
+  }
 
   const openConfirmation = (token: string) =>
     store.get<Confirmation & { account: number; kidId: number | null }>(
@@ -182,10 +181,7 @@ export function createFamily(store: Store, now: () => number) {
 
     /** A code by which a parent's account finds this one. It works once. */
     newCode({ id }: Account): string {
-      const code = Array.from(
-        { length: CODE_LENGTH },
-        () => CODE_LETTERS[randomInt(CODE_LETTERS.length)],
-      ).join('');
+      const code = randomCode(CODE_LENGTH);
       store.run('delete from parent_codes where kid = ? or until < ?', id, now());
       store.run('insert into parent_codes values (?, ?, ?)', code, id, now() + CODE_MS);
       return code;
@@ -244,17 +240,10 @@ export function createFamily(store: Store, now: () => number) {
 
     /** As parents set them. A kid's start off, everybody else's on. */
     switchesOf(account: Who): Switches {
-      const said = store.all<{ key: SwitchKey; is_on: number }>(
-        `select key, is_on from switches where account = :id
-         union all select key, 0 from held_off where kid = :id`,
-        { id: account.id },
-      );
+      const said = saidOf(account);
       const start = ageOf(account) === 'teen';
       return Object.fromEntries(
-        SWITCH_KEYS.map((key) => {
-          const all = said.filter((each) => each.key === key);
-          return [key, all.length > 0 ? all.every(({ is_on }) => is_on === 1) : start];
-        }),
+        SWITCH_KEYS.map((key) => [key, said.get(key) ?? start]),
       ) as Switches;
     },
 
@@ -262,11 +251,12 @@ export function createFamily(store: Store, now: () => number) {
       keepSwitch(link, key, isOn),
 
     /** Secret chats, which only players from 13 on may have. */
-    allowsSecrets: (account: Who): boolean => isLeftOn(account, 'secret'),
+    allowsSecrets: (account: Who): boolean => saidOf(account).get('secret') ?? true,
     allowSecrets: (link: ParentLink, isOn: boolean): void => keepSwitch(link, 'secret', isOn),
 
     /** Whether a parent looks at tags of this account before they show. */
-    reviewsTags: (kid: Who): boolean => !isLeftOn(kid, 'tags') && links('kid', kid.id).length > 0,
+    reviewsTags: (kid: Who): boolean =>
+      saidOf(kid).get('tags') === false && links('kid', kid.id).length > 0,
     /** To review is the careful side of that switch. */
     reviewTags: (link: ParentLink, isOn: boolean): void => keepSwitch(link, 'tags', !isOn),
 

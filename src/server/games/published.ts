@@ -1,4 +1,3 @@
-import { randomInt } from 'node:crypto';
 import {
   createReadStream,
   createWriteStream,
@@ -12,6 +11,7 @@ import { rename, writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import { pipeline } from 'node:stream/promises';
 import type { Account } from '../accounts/accounts';
+import { randomCode } from '../random-code';
 import { readOn } from '../read-on';
 import type { Store } from '../store';
 import { storeFiles } from '../store-files';
@@ -67,7 +67,6 @@ const TABLES = [
   )`,
 ];
 
-const ID_LETTERS = 'abcdefghijkmnpqrstuvwxyz23456789';
 /** As long as the code of a game's short link, so that both are one. */
 const ID_LENGTH = 7;
 
@@ -262,9 +261,7 @@ export function createPublished({ store, folder, listGame, now }: PublishedOptio
 }
 
 function newId(isTaken: (id: string) => boolean): string {
-  const id = Array.from({ length: ID_LENGTH }, () => ID_LETTERS[randomInt(ID_LETTERS.length)]).join(
-    '',
-  );
+  const id = randomCode(ID_LENGTH);
   return isTaken(id) ? newId(isTaken) : id;
 }
 

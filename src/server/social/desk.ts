@@ -90,7 +90,7 @@ export interface Desk {
   };
 
   events: {
-    /** An event that this viewer may see, for a reminder. */
+    /** An event that this viewer may see and has not said no to, for a reminder. */
     event(viewer: Account, id: number): { id: number; title: string; startsAt: number } | undefined;
     jamsEntered(who: Who): number;
   };

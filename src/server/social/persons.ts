@@ -191,21 +191,12 @@ export function createPeople({ store, may, friends, now }: Services) {
       }),
 
     /** For where the viewer may add people. */
-    relation(
-      viewer: Who,
-      other: Account,
-    ): Required<Pick<PersonSummary, 'friend' | 'can_add'>> & {
-      note?: string;
-    } {
+    relation(viewer: Who, other: Account) {
       const friend = friends.relation(viewer, other);
       const isOpen = friend === 'none' || friend === 'incoming';
       const canAdd = isOpen && may.askToBeFriends(viewer, other);
       const mustWait = isOpen && !canAdd && may.beFriends(viewer, other);
-      return {
-        friend,
-        can_add: canAdd,
-        ...(mustWait && { note: THEY_ASK }),
-      };
+      return { friend, can_add: canAdd, ...(mustWait && { note: THEY_ASK }) };
     },
 
     saveProfile(who: Who, changes: Partial<Omit<Profile, 'views'>>): void {

@@ -124,15 +124,13 @@ export function createTags({ store, may, people, family, alerts, now }: Services
     }
   }
 
-  function remove(kind: string, id: string | number, who: Who): boolean {
-    const { changes } = store.run(
+  const remove = (kind: string, id: string | number, who: Who): boolean =>
+    store.run(
       'delete from tags where kind = ? and id = ? and account = ?',
       kind,
       String(id),
       who.id,
-    );
-    return changes > 0;
-  }
+    ).changes > 0;
 
   const waiting = (who: Who): Row[] =>
     store
@@ -188,14 +186,8 @@ export function createTags({ store, may, people, family, alerts, now }: Services
     /** Takes one person off. */
     remove,
     /** Takes all off, with the thing itself. */
-    forget(kind: TagKind, id: string | number): void {
-      const all = store.all<Who>(
-        'select account as id from tags where kind = ? and id = ?',
-        kind,
-        String(id),
-      );
-      for (const who of all) remove(kind, id, who);
-    },
+    forget: (kind: TagKind, id: string | number): void =>
+      void store.run('delete from tags where kind = ? and id = ?', kind, String(id)),
 
     waiting: (who: Who): WaitingTag[] =>
       waiting(who).map(({ kind, id, at, by, username, text }) => ({

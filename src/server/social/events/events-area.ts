@@ -13,11 +13,10 @@ export function eventsArea(social: Social): Area & Desk['events'] {
 
     event(viewer, id) {
       const event = records.find(viewer, id);
-      const answers = event ? records.events.answers(event.id) : [];
-      const comes = !answers.some((one) => one.id === viewer.id && one.status === 'no');
-      return event && comes
-        ? { id: event.id, title: event.title, startsAt: event.starts_at }
-        : undefined;
+      if (!event) return;
+      const mine = records.events.answers(event.id).find((one) => one.id === viewer.id);
+      if (mine?.status === 'no') return;
+      return { id: event.id, title: event.title, startsAt: event.starts_at };
     },
 
     finds: { event: (viewer, id) => records.find(viewer, id) !== undefined },

@@ -1,6 +1,6 @@
-import { randomInt } from 'node:crypto';
 import type { GroupPrivacy, GroupRole } from '../../../common/social/groups';
 import type { Account } from '../../accounts/accounts';
+import { randomCode } from '../../random-code';
 import type { Store } from '../../store';
 import type { Who } from '../friends';
 
@@ -37,7 +37,6 @@ interface GroupGameRow {
   account: number;
 }
 
-const LETTERS = 'abcdefghijkmnpqrstuvwxyz23456789';
 const CODE_LENGTH = 12;
 
 const TABLES = [
@@ -191,8 +190,7 @@ export function createGroups(store: Store, now: () => number) {
       );
     },
 
-    newLink: (): string =>
-      Array.from({ length: CODE_LENGTH }, () => LETTERS[randomInt(LETTERS.length)]).join(''),
+    newLink: (): string => randomCode(CODE_LENGTH),
 
     /** Into the group; what was asked or offered before is settled. */
     add(group: Group, who: Who): void {

@@ -111,7 +111,7 @@ export function createDirectChats({ store, may, people, friends, now }: Social, 
       }),
 
     /** Those that wait for this account, newest first. One whose words were taken back asks nothing. */
-    waiting: (account: Account): { from: Account; text: string; at: number }[] =>
+    waiting: (account: Account): (Account & { text: string; at: number })[] =>
       store
         .all<Request>(
           "select * from message_requests where asked = ? and state = 'waiting' order by at desc",
@@ -122,7 +122,7 @@ export function createDirectChats({ store, may, people, friends, now }: Social, 
           if (!from || standing(account, from).request !== 'incoming') return [];
           const key = keyOf(account, from);
           const last = log.list(key, log.placeOf(key, account).from_id).filter(isLive).at(-1);
-          return last ? [{ from, text: last.text, at }] : [];
+          return last ? [{ ...from, text: last.text, at }] : [];
         }),
 
     answer(account: Account, asker: Account, state: 'accepted' | 'deleted'): void {

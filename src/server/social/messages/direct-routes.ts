@@ -1,4 +1,3 @@
-import type { MessageRequest } from '../../../common/social/messages';
 import type { Account } from '../../accounts/accounts';
 import { type Answer, type ApiRequest, ok, refuse } from '../../http';
 import type { SocialRoutes } from '../area';
@@ -62,16 +61,11 @@ export function directRoutes({ social, log, direct, talks }: MessageServices): S
     }),
 
     'GET /social/msgrequests': accounts.signedIn((_request, account) => {
-      const requests = direct.waiting(account).flatMap(({ from, text, at }): MessageRequest[] =>
-        people.list(account, [from]).map(({ username, display_name, avatar }) => ({
-          username,
-          display_name,
-          avatar,
-          text,
-          at,
-        })),
-      );
-      return ok({ requests });
+      const requests = people.list(account, direct.waiting(account), ({ text, at }) => ({
+        text,
+        at,
+      }));
+      return ok({ requests: requests.map(({ online: _, ...request }) => request) });
     }),
 
     'POST /social/msgrequests/accept': answerRequest('accepted'),

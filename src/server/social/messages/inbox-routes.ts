@@ -38,9 +38,7 @@ export function inboxRoutes({
     };
     if (room.kind === 'dm') {
       const other = people.summary(account, room.members[1]!);
-      if (!other) return;
-      const { username, display_name, avatar, online } = other;
-      return { username, display_name, avatar, online, ...common };
+      return other && { ...other, ...common };
     }
     const chat = groupChats.find(account, Number(room.scope))!;
     const others = room.members.filter(({ id }) => id !== account.id && !room.hidden.includes(id));

@@ -40,9 +40,6 @@ export function createShownMessages(social: Social, log: MessageLog) {
         [...text.matchAll(TAG)].every(([, name]) => people.find(viewer, name) !== undefined));
   }
 
-  const lineFor = (viewer: Account, line: string): string =>
-    line.replace(TAG, (_tag, name) => people.nameFor(viewer, people.byName(name)!));
-
   function show(viewer: Account, room: Room, all: MessageRow[], seenId = 0): ChatMessage[] {
     const rows = all.filter(isThere(viewer, room));
     const ids = rows.map(({ id }) => id);
@@ -81,7 +78,7 @@ export function createShownMessages(social: Social, log: MessageLog) {
       }
       const author = kind === 'system' ? undefined : authorOf(row.author);
       const message = { id, kind, mine, text, at, ...(author && { author }) };
-      if (kind === 'system') return { ...message, text: lineFor(viewer, text) };
+      if (kind === 'system') return message;
       if (!isLive(row)) return { ...message, text: takenText(kind, mine) };
       const answers = quote ?? root;
       const count = replies.get(id);
@@ -120,8 +117,11 @@ export function createShownMessages(social: Social, log: MessageLog) {
     return { id, title, badges };
   }
 
-  /** What the server itself writes below a shared game names it, and that may be gone for this viewer. */
+  /** What the server itself writes names people and shared games, which may be gone for this viewer. */
   function wordsOf(viewer: Account, { kind, text, card, card_kind }: MessageRow): string {
+    if (kind === 'system') {
+      return text.replace(TAG, (_tag, name) => people.nameFor(viewer, people.byName(name)!));
+    }
     const isOurs = kind === 'invite' || (card_kind === 'game' && text.startsWith('Shared '));
     return isOurs && !games.find(viewer, card!) ? 'Shared a game' : text;
   }

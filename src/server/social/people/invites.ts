@@ -1,9 +1,8 @@
-import { randomInt } from 'node:crypto';
 import type { Account } from '../../accounts/accounts';
+import { randomCode } from '../../random-code';
 import type { Store } from '../../store';
 import type { Who } from '../friends';
 
-const CODE_LETTERS = 'abcdefghijkmnpqrstuvwxyz23456789';
 const CODE_LENGTH = 10;
 
 export interface Invite {
@@ -38,11 +37,6 @@ export function createInvites(store: Store) {
     drop table waiting_invites`,
   ]);
 
-  const newCode = (): string =>
-    Array.from({ length: CODE_LENGTH }, () => CODE_LETTERS[randomInt(CODE_LETTERS.length)]).join(
-      '',
-    );
-
   const find = (code: string): Invite | undefined => {
     const found = store.get<Account & { game: string }>(
       `select accounts.id, username, game from invites join accounts on accounts.id = account
@@ -59,7 +53,12 @@ export function createInvites(store: Store) {
 
     /** The same at each call. */
     codeOf({ id }: Who, game = ''): string {
-      store.run('insert or ignore into invites values (?, ?, ?)', newCode(), id, game);
+      store.run(
+        'insert or ignore into invites values (?, ?, ?)',
+        randomCode(CODE_LENGTH),
+        id,
+        game,
+      );
       return store.get<{ code: string }>(
         'select code from invites where account = ? and game = ?',
         id,
@@ -77,7 +76,7 @@ export function createInvites(store: Store) {
         'select code from invites where account = ?',
         id,
       )) {
-        store.run('update invites set code = ? where code = ?', newCode(), code);
+        store.run('update invites set code = ? where code = ?', randomCode(CODE_LENGTH), code);
       }
     },
 
