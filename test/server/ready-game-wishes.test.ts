@@ -134,6 +134,22 @@ test('the plain that somebody begins with stays, unless a whole game is asked fo
   await expect(plain().change('make the sky pink')).rejects.toThrow(/changed nothing/);
 });
 
+test('in a game that somebody else made each change finds its own script, and what is left is told', async () => {
+  const { root, change } = changeableGame({
+    'project.godot': '',
+    'main.tscn': '[gd_scene format=3]\n[node name="Forest" type="Node3D"]\n',
+    'main.gd': 'extends Node3D\n',
+    'forest.gd': 'const TREES := 30\n',
+    'car.gd': 'var max_speed := 20.0 # of the car\nvar width := 2.0\n',
+  });
+  const reply = await change('make my car faster, add more trees and add a dragon');
+  expect(reply).toMatch(
+    /^The car is faster now\. There are more trees now\. But .* “add a dragon”\./,
+  );
+  expect(readFileSync(join(root, 'car.gd'), 'utf8')).toContain('max_speed := 30');
+  expect(readFileSync(join(root, 'forest.gd'), 'utf8')).toContain('TREES := 48');
+});
+
 test.each([
   ['minecraft but with dragons', /^I copy no games.* “Block World” is ready!.* 3 dragons come /],
   ['Minecraft but you can fly', /You have wings now/],

@@ -5,7 +5,7 @@
 # @file vehicle.gd
 
 extends CharacterBody3D
-# A kart that the player gets into and drives.
+# A car, such as a kart, that the player gets into and drives.
 
 signal entered
 signal exited

@@ -141,7 +141,9 @@ function tuneNumbers(
   const meant = isNamed ? named : named.filter(({ at }) => at < end);
   const fitting = steps.length > 0 ? steps : isAll ? meant : closest(meant, about, isNamed);
   // One thing has a size of its own; a speed that names nobody is that of the whole game.
-  const ofAll = meant.filter(({ name }) => name.every((part) => names.test(part)));
+  const ofAll = meant.filter(({ name }) =>
+    name.every((part) => names.test(part) || part === 'max'),
+  );
   const others = ofAll.length > 0 ? ofAll : closest(meant, []);
   const found = fitting.length > 0 || names === SIZE ? fitting : others;
   const tuned = changed(found, factor, `${who} ${how} now.`);

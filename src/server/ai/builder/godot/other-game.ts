@@ -1,8 +1,11 @@
-import { editCalls } from '../code/edits';
+import { piecesLeft } from '../changed-game';
+import { type Edit, editCalls } from '../code/edits';
 import { tune } from '../code/tune';
 import type { Turn } from '../conversation';
 import { remarkOnOther } from '../replies/refusal';
 import { CANNOT, leftOut, NOT_FAST } from '../replies/talk';
+import { heardIn } from '../wish/asks';
+import { commandOf } from '../wish/command';
 import { call, NothingChanged, type Work } from '../work';
 import { renamed } from './project';
 import type { Texts } from './recipe-game';
@@ -34,17 +37,22 @@ export function* tuneOtherGame(
   if (!wish || scripts.length === 0) throw new NothingChanged(cannot);
   const calls = scripts.map((path) => call('read_file', { path }));
   const texts = quick ? [main] : yield { say: 'I read how your game works.', calls };
-  const found = scripts
-    .map((path, i) => ({ path, text: texts[i]!, ...tune(texts[i]!, rest) }))
-    .filter(({ edits }) => edits.length > 0);
-  const [first] = found;
-  if (first) {
-    const changed = first.isAll ? found : [first];
-    const calls = changed.flatMap(({ path, text, edits }) => editCalls(path, text, edits));
-    return yield* changeAndCheck([...calls, ...rename], [...first.said, ...named], tools);
-  }
-  if (named.length > 0) {
-    return yield* changeAndCheck(rename, [...named, ...leftOut([rest])], tools);
-  }
-  throw new NothingChanged(cannot);
+  const edits = texts.map((): Edit[] => []);
+  const said: string[] = [];
+  // Each piece of the wish may be about another script.
+  const missed = heardIn(rest).filter(({ asks }) => {
+    const found = texts.map((text) => tune(text, asks.map(commandOf).join(', ')));
+    const first = found.findIndex((tuned) => tuned.edits.length > 0);
+    if (first < 0) return true;
+    said.push(...found[first]!.said);
+    for (const [i, own] of edits.entries()) {
+      if (i !== first && !found[first]!.isAll) continue;
+      own.push(...found[i]!.edits.filter(({ at }) => own.every((edit) => edit.at !== at)));
+    }
+    return false;
+  });
+  if (said.length === 0 && named.length === 0) throw new NothingChanged(cannot);
+  const changes = scripts.flatMap((path, i) => editCalls(path, texts[i]!, edits[i]!));
+  const told = [...said, ...named, ...leftOut(piecesLeft(rest, missed))];
+  return yield* changeAndCheck([...changes, ...rename], told, tools);
 }
