@@ -13,7 +13,7 @@ const LONGEST = 3000;
 export const settingLine = (name = '[A-Z_]+') =>
   new RegExp(`^const (${name})\\b[^=\\n]*=[ \\t]*(.*(?:\\n[ \\t}\\])].*)*)`, 'gm');
 /** JSON knows neither comments nor a comma behind the last of a list. */
-const NOT_JSON = /#[^"#\n]*$|,(?=\s*\n\s*[}\])])/gm;
+const NOT_JSON = /#[^"#\n]*$|,(?=[^\S\n]*\n\s*[}\])])/gm;
 
 /**
  * The settings that a text holds: `settings.gd`, a page, or the line of a digest. A line that somebody wrote in

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { measureWork } from '../../../../test/helpers/processes';
 import { defaultLibrary } from '../../content';
 import { blank, record } from '../game-memory';
 import { godotDigest, is3D, robloxDigest, scriptLine } from '.';
@@ -121,4 +122,11 @@ const LEARN := {"about":"","tasks":[["2 + 2","4"]],"pictures":{}}`;
   const files = { ...scripts, 'project.godot': '', 'settings.gd': settings };
   expect(godotDigest({ files }).split('\n')).toContain(told);
   expect(robloxDigest({ name: 'Obby', settings: told.slice(10) }).split('\n')[1]).toBe(told);
+});
+
+test('settings that a stranger filled with empty lines are read at once', () => {
+  const settings = `const A := [1,${'\n '.repeat(100_000)}x`;
+  const worked = measureWork();
+  godotDigest({ files: { 'project.godot': '', 'settings.gd': settings } });
+  expect(worked()).toBeLessThan(5000);
 });
