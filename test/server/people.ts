@@ -80,3 +80,14 @@ export async function befriend(one: Person, other: Person): Promise<void> {
   const { status } = await asked('POST /social/friends/accept', { username: asker.username });
   if (status !== 200) throw new Error(`${one.username} and ${other.username} cannot be friends.`);
 }
+
+export const rename = (who: Person, display_name: string) =>
+  who('PUT /social/profile', { display_name, bio: '', avatar: {} });
+
+/** What the alerts of somebody say, the newest first. */
+export const alertsOf = async (who: Person): Promise<string[]> =>
+  (await who('GET /social/notifications')).j.items.map(({ text }: { text: string }) => text);
+
+/** The code at the end of somebody's invite link. */
+export const codeOf = async (who: Person, body = {}): Promise<string> =>
+  (await who('POST /social/invite', body)).j.url.match(/[a-z0-9]+$/)[0];

@@ -2,16 +2,22 @@ import { expect, test } from 'vitest';
 import { browse } from '../helpers/browse';
 import { jpegWith } from '../helpers/clip';
 import { localServer } from './local-server';
-import { befriend, grownUp, kid, openKid, type Person, parentOf, teen } from './people';
+import {
+  alertsOf,
+  befriend,
+  codeOf,
+  grownUp,
+  kid,
+  openKid,
+  type Person,
+  parentOf,
+  teen,
+} from './people';
 import { publisher, publishPack } from './publish-pack';
 import { useServer } from './use-server';
 
 const { server, clock } = useServer();
 
-const codeOf = async (who: Person, body = {}) =>
-  (await who('POST /social/invite', body)).j.url.match(/[a-z0-9]+$/)[0] as string;
-const alertsOf = async (who: Person) =>
-  (await who('GET /social/notifications')).j.items.map(({ text }: { text: string }) => text);
 const poll = async (who: Person) => (await who('GET /social/poll')).j;
 /** What a browser shows at a link of the portal. */
 const page = (link: string) => browse(link.replace(/^https:\/\/[^/]+/, server.url()));

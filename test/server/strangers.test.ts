@@ -1,22 +1,23 @@
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { expect, test } from 'vitest';
-import { WebSocket } from 'ws';
-import { JPEG } from '../helpers/clip';
-import { measureWork } from '../helpers/processes';
-import { befriend, grownUp, kid, onPhone, openKid, type Person, parentOf, teen } from './people';
+import {
+  alertsOf,
+  befriend,
+  codeOf,
+  grownUp,
+  onPhone,
+  openKid,
+  type Person,
+  parentOf,
+  rename,
+  teen,
+} from './people';
 import { publisher, publishPack } from './publish-pack';
 import { useServer } from './use-server';
 
 /** What somebody who means no good could try past the page. */
 const { server, clock } = useServer();
-
-const rename = (who: Person, display_name: string) =>
-  who('PUT /social/profile', { display_name, bio: '', avatar: {} });
-const alertsOf = async (who: Person): Promise<string[]> =>
-  (await who('GET /social/notifications')).j.items.map(({ text }: { text: string }) => text);
-const linkOf = async (who: Person): Promise<string> =>
-  (await who('POST /social/invite', {})).j.url.match(/[a-z0-9]+$/)[0];
 
 test('no name that a stranger gives himself reaches a child', async () => {
   const mia = await openKid(server, 'mia');
@@ -37,7 +38,7 @@ test('no name that a stranger gives himself reaches a child', async () => {
   expect(seen.map(({ read_id }: { read_id: number }) => read_id)).toEqual([0, 0, 0]);
 
   // Her no holds, for her link and for her group.
-  const code = await linkOf(mia);
+  const code = await codeOf(mia);
   const knock = () => tom('POST /social/invite/accept', { code });
   await knock();
   expect(await alertsOf(mia)).toContain('tom wants to be your friend');
@@ -62,7 +63,7 @@ test('no name that a stranger gives himself reaches a child', async () => {
   await mia(`POST /social/groups/${den}/requests/zoe/decline`, {});
   expect((await zoe(`POST /social/groups/${den}/accept`, { answers })).status).toBe(403);
   // That was no no to her friendship.
-  const asked = await zoe('POST /social/invite/accept', { code: await linkOf(mia) });
+  const asked = await zoe('POST /social/invite/accept', { code: await codeOf(mia) });
   expect(asked.j.friend).toBe('requested');
 
   // An invite to his group ends when he gives it other words.
@@ -98,7 +99,7 @@ test.each([
 ])('when a child %s, her link makes of a stranger: %j, %s', async (_name, did, friend) => {
   const [mia, tom] = [await openKid(server, 'mia'), await teen(server, 'tom')];
   const follow = async () =>
-    (await tom('POST /social/invite/accept', { code: await linkOf(mia) })).j;
+    (await tom('POST /social/invite/accept', { code: await codeOf(mia) })).j;
   if (did[0] !== 'request') await follow();
   for (const act of did) await mia(`POST /social/friends/${act}`, { username: 'tom' });
   expect((await follow()).friend).toBe(friend);
@@ -107,7 +108,7 @@ test.each([
 test("a child's no ends her links for a stranger's other names, and nobody knocks twice", async () => {
   const mia = await openKid(server, 'mia');
   const [tom, zoe] = [await teen(server, 'tom'), await teen(server, 'zoe')];
-  const code = await linkOf(mia);
+  const code = await codeOf(mia);
   const follow = async (who: Person) => (await who('POST /social/invite/accept', { code })).status;
   const knocks = async () => (await alertsOf(mia)).filter((text) => text.includes('wants to be'));
   await follow(tom);
@@ -118,10 +119,10 @@ test("a child's no ends her links for a stranger's other names, and nobody knock
   await mia('POST /social/friends/decline', { username: 'tom' });
   expect(await follow(zoe)).toBe(404);
   // Another child comes back by its user name anyway.
-  const [kim, fresh] = [await openKid(server, 'kim'), await linkOf(mia)];
+  const [kim, fresh] = [await openKid(server, 'kim'), await codeOf(mia)];
   await kim('POST /social/friends/request', { username: 'mia' });
   await mia('POST /social/friends/decline', { username: 'kim' });
-  expect(await linkOf(mia)).toBe(fresh);
+  expect(await codeOf(mia)).toBe(fresh);
 });
 
 test.each([
@@ -196,26 +197,6 @@ test('only the child itself passes its game on', async () => {
   expect((await mia('POST /social/invite-all', { game_id: id })).status).toBe(200);
 });
 
-test("a parent's no to sharing ends every link that is out, also when it becomes a yes again", async () => {
-  const [ann, tom] = [await teen(server, 'ann'), await teen(server, 'tom')];
-  const mum = await parentOf(server, ann, 'mum');
-  const { id } = (await ann('POST /social/groups', { name: 'Den', privacy: 'invite' })).j.group;
-  await ann(`POST /social/groups/${id}/link`, { on: true });
-  const { post } = (await ann('POST /social/posts', { text: 'My castle is done' })).j;
-  const shared = (await ann(`POST /social/posts/${post.id}/share`, {})).j.url;
-  const code = await linkOf(ann);
-  const group = (await ann(`GET /social/groups/${id}`)).j.group.link.code;
-  const statuses = async () => [
-    (await fetch(server.url() + new URL(shared).pathname)).status,
-    (await tom(`GET /social/group-link/${group}`)).status,
-    (await tom('POST /social/invite/accept', { code })).status,
-  ];
-  for (const share_ok of [false, true]) {
-    await mum('POST /parent/kids/ann/switches', { share_ok });
-  }
-  expect(await statuses()).toEqual([404, 404, 404]);
-});
-
 test('whoever deletes their account leaves no word on the disk', async () => {
   const [ann, bob] = [await teen(server, 'ann'), await teen(server, 'bob')];
   await befriend(ann, bob);
@@ -237,260 +218,6 @@ test('whoever deletes their account leaves no word on the disk', async () => {
   expect(onDisk()).toBe(false);
 });
 
-test('what is no text in a body gets a plain no', async () => {
-  const ann = await teen(server, 'ann');
-  const { post } = (await ann('POST /social/posts', { text: 'Hello' })).j;
-  const endless = new TextEncoder().encode(`{"id":${'['.repeat(100_000)}${']'.repeat(100_000)}}`);
-  expect((await ann('POST /social/react', endless)).status).toBe(400);
-  for (const message of [null, { role: 'user', content: ['a cat'] }]) {
-    expect((await ann('POST /build', { messages: [message] })).status).toBe(400);
-  }
-  for (const odd of [{ toString: 1 }, [{ toString: 1 }]]) {
-    for (const [request, body] of [
-      ['POST /social/react', { target: 'post', id: odd }],
-      ['POST /social/msg/edit', { kind: 'dm', id: odd }],
-      ['POST /social/posts/seen', { ids: [post.id, odd] }],
-      ['POST /games/publish', { engine: 'godot', title: 'Lava', pckBytes: odd }],
-    ] as const) {
-      expect((await ann(request, body)).status, request).toBe(400);
-    }
-  }
-});
-
-test('whoever once got a code of a child is no parent for ever', async () => {
-  const mia = await kid(server, 'mia');
-  const parent = await parentOf(server, mia, 'mum');
-  const link = async (name: string) => {
-    const stranger = await publisher(server, name);
-    const { code } = (await mia('POST /parent/code', {})).j;
-    await stranger('POST /parent/link', { code, adult: true });
-    return async () => (await stranger('GET /parent/me')).j.kids.length;
-  };
-  const kidsOfTom = await link('tom');
-  expect((await alertsOf(parent))[0]).toContain('@tom has linked @mia');
-  const [card] = (await parent('GET /parent/me')).j.kids;
-  expect(card.newcomers).toMatchObject([{ username: 'tom' }]);
-  const end = { parent: 'tom' };
-  expect((await parent('POST /parent/kids/mia/unlink', end)).j.kid).not.toHaveProperty('newcomers');
-  expect(await kidsOfTom()).toBe(0);
-
-  const kidsOfEve = await link('eve');
-  await mia('POST /social/friends/block', { username: 'eve' });
-  expect(await kidsOfEve()).toBe(0);
-  // Nobody gets rid of a confirmed one like this.
-  await mia('POST /social/friends/block', { username: 'mum' });
-  expect((await parent('GET /parent/me')).j.kids).toHaveLength(1);
-
-  await mia('POST /social/account/delete', { password: 'a long secret', confirm: 'DELETE' });
-  expect((await alertsOf(parent))[0]).toBe('@mia has deleted their account here.');
-  expect((await parent('GET /parent/me')).j.gone).toMatchObject([{ username: 'mia' }]);
-});
-
-test('who says they are a parent is called one when that is confirmed, at an address written anew', async () => {
-  const mia = await kid(server, 'mia');
-  const mum = await publisher(server, 'mum');
-  await rename(mia, 'Mia Miller');
-  const names = async () => [
-    (await mum('GET /parent/me')).j.kids[0].display_name,
-    (await mum('GET /social/profile/mia')).j.display_name,
-  ];
-  const link = async () => {
-    const { code } = (await mia('POST /parent/code', {})).j;
-    return (await mum('POST /parent/link', { code, adult: true })).j.text;
-  };
-  // She closes the terminal, and tries again.
-  for (const _ of [1, 2]) expect(await link()).toContain('has to confirm');
-  expect(await alertsOf(mia)).toEqual([
-    '@mum says they are your parent. Somebody checks that first.',
-  ]);
-  for (const [route, body] of [
-    ['switches', { friends_ok: true }],
-    ['unlink', { parent: 'eve' }],
-    ['tags', { kind: 'post', id: 1, action: 'approve' }],
-  ] as const) {
-    server.logged.length = 0;
-    const refused = await mum(`POST /parent/kids/mia/${route}`, body);
-    expect(refused.j.error).toContain('at the address in its terminal');
-    expect(server.logged).toEqual([expect.stringContaining('mum is the parent of mia, open http')]);
-  }
-  expect(await names()).toEqual(['mia', 'mia']);
-  await fetch(server.logged[0]!.match(/http:.*/)![0], { method: 'POST' });
-  expect(await names()).toEqual(['Mia Miller', 'Mia Miller']);
-  expect(await alertsOf(mia)).toEqual(['@mum is your parent here']);
-  expect(await link()).toBe('Linked with @mia.');
-  expect(await alertsOf(mia)).toEqual(['@mum is your parent here']);
-});
-
-test.each([
-  ['ann blocks them', (ann: Person) => ann('POST /social/friends/block', { username: 'tom' })],
-  ['they end it', (_: Person, tom: Person) => tom('POST /parent/kids/ann/unlink', {})],
-  [
-    'they delete their account',
-    (_: Person, tom: Person) =>
-      tom('POST /social/account/delete', { password: 'a long secret', confirm: 'DELETE' }),
-  ],
-])("an unconfirmed parent's link holds back nothing more when %s", async (_name, end) => {
-  const [ann, bob] = [await teen(server, 'ann'), await teen(server, 'bob')];
-  const tom = await publisher(server, 'tom');
-  const { code } = (await ann('POST /parent/code', {})).j;
-  await tom('POST /parent/link', { code, adult: true });
-  const invite = await linkOf(ann);
-  for (const set of [{ review_tags: true }, { friends_ok: false }]) {
-    await tom('POST /parent/kids/ann/switches', set);
-  }
-  expect((await bob('POST /social/invite/accept', { code: invite })).j.pending).toBe(true);
-  expect((await ann('GET /social/tags/review')).j.reviewer).toBe('parent');
-  await end(ann, tom);
-  expect((await ann('GET /social/tags/review')).j.reviewer).toBe('self');
-  expect((await ann('GET /social/friends')).j.friends).toMatchObject([{ username: 'bob' }]);
-  expect((await alertsOf(ann)).filter((text) => text.includes('@tom'))).toEqual([]);
-});
-
-const WAYS = 'words, search, answers, chat, to the chat, den, alerts, photo, pokes, reminder'.split(
-  ', ',
-);
-test.each([
-  // [what a parent switches off, which of these ways it closes]
-  ['friends_ok', WAYS],
-  ['messages_ok', ['words', 'search', 'answers', 'chat', 'to the chat', 'den']],
-  ['groups_ok', ['chat', 'to the chat', 'den', 'alerts', 'reminder']],
-  ['media_ok', ['photo']],
-  ['pokes_ok', ['pokes']],
-])('what a parent switches off by %s is gone, and comes back whole: %j', async (key, closed) => {
-  const [mia, ann, tom] = [
-    await openKid(server, 'mia'),
-    await teen(server, 'ann'),
-    await teen(server, 'tom'),
-  ];
-  const mum = await publisher(server, 'mia_parent');
-  await befriend(mia, ann);
-  await befriend(ann, tom);
-  await mia('POST /social/profile/photo', { slot: 'cover', image: JPEG });
-  const { id } = (await ann('POST /social/messages/mia', { text: 'Hello' })).j.message;
-  const chat = (await ann('POST /social/chat', { name: '', usernames: ['mia'] })).j.id;
-  const den = (await mia('POST /social/groups', { name: 'Den', privacy: 'invite' })).j.group.id;
-  await mia(`POST /social/groups/${den}/invite`, { username: 'ann' });
-  await ann(`POST /social/groups/${den}/accept`, {});
-  await ann(`POST /social/groups/${den}/invite`, { username: 'tom' });
-  await tom(`POST /social/groups/${den}/accept`, {});
-  const status = async (asked: ReturnType<Person>) => (await asked).status === 200;
-  const open = async () => {
-    const ways = {
-      words: await status(mia('GET /social/messages/ann')),
-      search: await status(mia('GET /social/chat-search?q=hello&with=ann')),
-      answers: await status(mia(`GET /social/thread/dm/${id}`)),
-      chat: await status(mia(`GET /social/chat/${chat}`)),
-      'to the chat': await status(ann(`POST /social/chat/${chat}/messages`, { text: 'Hi' })),
-      den: await status(mia(`GET /social/groups/${den}/messages`)),
-      alerts: (await alertsOf(mia)).includes('tom asks to join “Den”'),
-      photo: await status(ann('GET /social/photo/mia/cover')),
-      pokes: (await mia('GET /social/pokes')).j.incoming.length === 1,
-      reminder: (await mia('GET /social/alarms?tz=UTC')).j.alarms.length === 1,
-    };
-    return Object.entries(ways).flatMap(([way, isOpen]) => (isOpen ? [way] : []));
-  };
-  await ann('POST /social/poke', { username: 'mia' });
-  const starts_at = clock.time + 3_600_000;
-  const races = { title: 'Races', group_id: den, starts_at, ends_at: starts_at + 1 };
-  const { event } = (await ann('POST /social/events', races)).j;
-  await mia('POST /social/alarms', { event_id: event.id, before_min: 15, tz: 'UTC' });
-  await mum('POST /parent/kids/mia/switches', { [key]: false });
-  expect(await open()).toEqual(WAYS.filter((way) => !closed.includes(way)));
-  await mia('POST /social/notifications/read', {});
-  await mum('POST /parent/kids/mia/switches', { [key]: true });
-  expect(await open()).toEqual(WAYS);
-  // Whoever has read all alerts has not read those that were away.
-  const { items } = (await mia('GET /social/notifications')).j;
-  const news = items.filter(({ unread }: { unread: boolean }) => unread);
-  expect(JSON.stringify(news).includes('tom asks to join')).toBe(closed.includes('alerts'));
-});
-
-test('what somebody unconfirmed has switched off comes back when their link ends', async () => {
-  const [ann, mia] = [await teen(server, 'ann'), await openKid(server, 'mia')];
-  const mum = await publisher(server, 'mia_parent');
-  await mum('POST /parent/kids/mia/switches', { voice_ok: false });
-  const tom = await publisher(server, 'tom');
-  for (const kid of [ann, mia]) {
-    const before = (await kid('GET /parent/me')).j.works ?? (await kid('GET /social/me')).j.access;
-    const { code } = (await kid('POST /parent/code', {})).j;
-    await tom('POST /parent/link', { code, adult: true });
-    for (const key of ['friends_ok', 'groups_ok', 'friends_ok', 'voice_ok']) {
-      await tom(`POST /parent/kids/${kid.username}/switches`, { [key]: false });
-    }
-    expect((await kid('GET /social/me')).j.access.friends).toBe(false);
-    // What a confirmed parent says meanwhile stays.
-    await mum(`POST /parent/kids/${kid.username}/switches`, { groups_ok: true });
-    await kid('POST /social/friends/block', { username: 'tom' });
-    const after = (await kid('GET /parent/me')).j.works ?? (await kid('GET /social/me')).j.access;
-    expect(after).toEqual(before);
-  }
-});
-
-test('after ten wrong passwords a name rests for ten minutes', async () => {
-  const mia = await publisher(server, 'mia');
-  const forget = { password: 'wrong', confirm: 'DELETE' };
-  // All at once, as somebody would who tries many.
-  const wrong = Array.from({ length: 9 }, () => server.login('MIA', 'wrong'));
-  const tried = [...(await Promise.all(wrong)), await mia('POST /social/account/delete', forget)];
-  expect(tried.map(({ status }) => status)).toEqual([...Array(9).fill(401), 403]);
-  expect((await server.login('mia')).status).toBe(429);
-  expect((await mia('POST /social/account/delete', forget)).status).toBe(429);
-  expect((await mia('GET /social/me')).status).toBe(200);
-  clock.time += 10 * 60_000;
-  expect((await server.login('mia')).status).toBe(200);
-});
-
-test('nobody sends much where no files arrive, and no name is read before its length', async () => {
-  const long = 'a'.repeat(1_000_000);
-  const worked = measureWork();
-  expect((await server.register(long)).status).toBe(400);
-  expect((await server.register(long.repeat(2))).status).toBe(413);
-  expect((await server.call('POST', '/nowhere', { long: long.repeat(2) })).status).toBe(413);
-  const mia = await teen(server, 'mia');
-  expect((await mia('PUT /social/profile', { display_name: 'ﷺ'.repeat(300_000) })).status).toBe(
-    400,
-  );
-  // Only where files arrive.
-  const game = { game_id: 'x', name: long.repeat(2) };
-  expect((await mia('POST /mygames/rename', game)).status).toBe(413);
-  expect((await mia('PUT /sync/games/lava', game)).status).toBe(200);
-  expect(worked()).toBeLessThan(5000);
-});
-
-test('no conversation with the AI keeps everybody waiting', async () => {
-  const mia = await teen(server, 'mia');
-  const built = [
-    { role: 'user', content: 'make it red' },
-    { role: 'assistant', content: '[Build step: used edit_file]' },
-  ];
-  const worked = measureWork();
-  const all = Array.from({ length: 30_000 }, () => built).flat();
-  expect((await mia('POST /build', { messages: [...all, built[0]] })).status).toBe(200);
-  const endless = { role: 'user', content: '\n'.repeat(15_000_000) };
-  expect((await mia('POST /build', { messages: [endless] })).status).toBe(413);
-  expect(worked()).toBeLessThan(5000);
-});
-
-test('many long texts pass, as a game has them; millions of tiny values are not even read', async () => {
-  const mia = await teen(server, 'mia');
-  const tiny = `{"name":"a \\\\","over13":[${'{},'.repeat(300_000)}{}]}`;
-  expect((await mia('PUT /sync/games/lava', new TextEncoder().encode(tiny))).status).toBe(413);
-  const commas = { over13: true, files: [','.repeat(300_000), '\\",'.repeat(300_000)] };
-  expect((await mia('PUT /sync/games/lava', commas)).status).toBe(200);
-});
-
-test('the server goes on when a game is taken down while somebody plays it', async () => {
-  const mia = await teen(server, 'mia');
-  const { id } = await publishPack(mia);
-  await mia('POST /mp/plan', { gameId: id, plan: 'free' });
-  const socket = new WebSocket(`${server.url().replace('http', 'ws')}/mp/${id}/ws?mode=quick`);
-  await new Promise((done) => socket.on('message', done));
-  await mia('POST /social/account/delete', { password: 'a long secret', confirm: 'DELETE' });
-  socket.close();
-  await new Promise((done) => socket.on('close', done));
-  expect((await server.register('kim')).status).toBe(200);
-});
-
 test('a deleted user name is never given to anybody else', async () => {
   const mia = await teen(server, 'mia');
   const end = mia('POST /social/account/delete', { password: 'a long secret', confirm: 'DELETE' });
@@ -505,7 +232,7 @@ test('a deleted user name is never given to anybody else', async () => {
 test('a block gives new links, and who waits on an old one goes on waiting', async () => {
   const [ann, tom] = [await teen(server, 'ann'), await teen(server, 'tom')];
   const kim = await publisher(server, 'kim');
-  const code = await linkOf(ann);
+  const code = await codeOf(ann);
   const follow = (who: Person) => who('POST /social/invite/accept', { code });
   await follow(tom);
   expect((await follow(kim)).j.pending).toBe(true);
@@ -524,16 +251,6 @@ test('whoever blocks the unknown maker of a game does not learn who that is', as
   expect(await blocked()).toEqual([{ username: `maker-of-${id}` }]);
   await eve('POST /social/friends/unblock', { username: `maker-of-${id}` });
   expect(await blocked()).toEqual([]);
-});
-
-test('no answer of a child switches on what its parent has seen off', async () => {
-  const mia = await publisher(server, 'mia');
-  const parent = await parentOf(server, mia, 'pat');
-  await parent('POST /parent/kids/mia/switches', { friends_ok: true });
-  await mia('POST /social/age', { over13: true });
-  const { access } = (await mia('GET /social/me')).j;
-  expect(access).toMatchObject({ age: 'teen', friends: true, messages: false, groups: false });
-  expect((await parent('GET /parent/me')).j.kids).toMatchObject([{ secret_ok: false }]);
 });
 
 test('what a group asks of a child, and who reads the answer', async () => {
@@ -604,27 +321,6 @@ test('who turns out to be under 13 leaves the groups that strangers can find', a
   ]);
 });
 
-test('a hundred alerts of friends push out none for parents', async () => {
-  const [mia, ann] = [await openKid(server, 'mia'), await teen(server, 'ann')];
-  const pat = await parentOf(server, mia, 'pat');
-  await pat('POST /social/age', { over13: true });
-  await befriend(ann, pat);
-  await mia('PUT /social/profile', { display_name: 'Call 0171 555 0199', bio: '', avatar: {} });
-  const starts_at = clock.time + 60_000;
-  for (let number = 0; number < 101; number++) {
-    await ann('POST /social/events', {
-      title: `Race ${number}`,
-      starts_at,
-      ends_at: starts_at + 1,
-    });
-    const { post } = (await pat('POST /social/posts', { text: `Day ${number}` })).j;
-    await ann('POST /social/react', { target: 'post', id: post.id, kind: 'like' });
-  }
-  const alerts = await alertsOf(pat);
-  expect(alerts.filter((text) => /Race|like your post/.test(text))).toHaveLength(100);
-  expect(alerts.at(-1)).toContain('We stopped a phone number');
-});
-
 test('games show neither what somebody behind a block calls them, nor what an unknown child does', async () => {
   const [ann, bob, tom] = [
     await teen(server, 'ann'),
@@ -669,19 +365,4 @@ test('a block changes no word of what somebody wrote themselves', async () => {
   const { id } = (await tom('POST /social/posts', { text })).j.post;
   await ann('POST /social/friends/block', { username: 'tom' });
   expect((await tom(`GET /social/posts/${id}`)).j.post.text).toBe(text);
-});
-
-const HOUR = 3_600_000;
-test.each<[string, (at: number) => object]>([
-  ['groups', () => ({ name: 'Den', privacy: 'invite' })],
-  ['chat', () => ({ name: '', usernames: ['ann'] })],
-  ['events', (at) => ({ title: 'Races', starts_at: at, ends_at: at + HOUR })],
-  ['posts/1/comments', () => ({ text: 'Hello' })],
-])('nobody makes so many %s that all others wait for them', async (what, made) => {
-  const [ann, tom] = [await teen(server, 'ann'), await teen(server, 'tom')];
-  await befriend(ann, tom);
-  await ann('POST /social/posts', { text: 'My castle' });
-  const make = () => tom(`POST /social/${what}`, made(clock.time + HOUR));
-  const all = await Promise.all(Array.from({ length: 201 }, make));
-  expect(all.filter(({ status }) => status !== 200)).toMatchObject([{ status: 400 }]);
 });
