@@ -108,6 +108,13 @@ test.each([
   expect(mainOf(root)).toMatch(main);
 });
 
+test.each(['add a map', 'add a shop'])(
+  '“%s” asks for what a ready game does not count',
+  async (wish) => {
+    await expect(changeableGame('sg-obby').change(wish)).rejects.toThrow(/changed nothing/);
+  },
+);
+
 test('a name for the game is no complaint about it', async () => {
   const { root, change } = changeableGame('sg-freeze-tag');
   expect(await change('call the game Frozen Fun')).toContain('The game is called Frozen Fun now.');

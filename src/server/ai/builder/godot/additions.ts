@@ -83,8 +83,7 @@ function readyPiece({ word, part, color }: Noun): Addition | null {
   const sky = /^storm/.test(word) ? 'storm' : word === 'winter' ? 'snow' : part;
   if (sky && SKIES[sky]) return SKIES[sky];
   const piece = READY_PIECES[pieceName(word) ?? ''];
-  // The map shows what only the rules of this builder's own games know.
-  if (!piece || piece.script === 'parts/small_map.gd') return null;
+  if (!piece) return null;
   const { said } = piece;
   const script = piece.script.replace('.gd', '');
   const options = {
@@ -92,6 +91,8 @@ function readyPiece({ word, part, color }: Noun): Addition | null {
     ...(/^(?:taxi|jeep)$/.test(word) && { style: word }),
   };
   const isOwn = script.startsWith('parts/');
+  // A map or a shop asks for what only the rules of this builder's own games know.
+  if (isOwn && template('godot', '3d', piece.script).includes('get_parent()')) return null;
   return {
     said: `${notThat(word)}${said}`,
     ...(isOwn ? { script } : { recipe: script }),
