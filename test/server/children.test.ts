@@ -222,6 +222,12 @@ test("a kid's game is found by its friends, and others who have its link see no 
   }
 });
 
+test('a parent reads the user names of the children that their own knows', async () => {
+  const parent = await publisher(server, 'leo_parent');
+  const { friends } = (await parent('GET /parent/kids/leo/activity')).j.activity;
+  expect(friends.list).toContainEqual({ username: 'mia', display_name: 'mia' });
+});
+
 test('what is stopped from a kid is told to its parent, without the words', async () => {
   const parent = await publisher(server, 'mia_parent');
   await ask('mia', 'PUT /social/profile', { display_name: 'mia@home.example' });

@@ -122,6 +122,11 @@ export function createPeople({ store, may, friends, now }: Services) {
   const nameFor = (viewer: Who, other: Account): string =>
     may.seeChosenName(viewer, other) ? displayName(other) : other.username;
 
+  const names = (viewer: Who, other: Account) => ({
+    username: other.username,
+    display_name: nameFor(viewer, other),
+  });
+
   const isOnline = (who: Who): boolean => (lastSeen.get(who.id) ?? 0) > now() - ONLINE_MS;
 
   /** For where people are unblocked, and where a group's moderators send them away. */
@@ -129,8 +134,7 @@ export function createPeople({ store, may, friends, now }: Services) {
     const { c, f } = profile(other).avatar;
     const hasPhoto = photoVersion(other, 'avatar') !== undefined && may.seePhoto(viewer, other);
     return {
-      username: other.username,
-      display_name: nameFor(viewer, other),
+      ...names(viewer, other),
       avatar: { c, f, ...(hasPhoto && { p: other.username }) },
       online: viewer.id !== other.id && isOnline(other) && may.seeOnline(viewer, other),
     };
@@ -160,6 +164,7 @@ export function createPeople({ store, may, friends, now }: Services) {
     displayName,
     /** How this viewer reads of somebody, also in an alert. */
     nameFor,
+    names,
     summary,
     evenBlocked,
     words,

@@ -117,12 +117,7 @@ export function groupRoutes(social: Social, records: GroupRecords): SocialRoutes
         group: records.detail(account, group),
         games: role ? records.games(account, group) : [],
         members: role ? records.members(account, group) : [],
-        bans: moderates(role)
-          ? groups.bans(group).map((one) => ({
-              username: one.username,
-              display_name: people.nameFor(account, one),
-            }))
-          : [],
+        bans: moderates(role) ? groups.bans(group).map((one) => people.names(account, one)) : [],
         kid: may.isKid(account),
       });
     }),

@@ -102,7 +102,7 @@ export function kidRoutes(social: Social): SocialRoutes {
         kind,
         id,
         at,
-        by: seesNames ? { username: by.username, display_name: people.displayName(by) } : null,
+        by: seesNames ? people.names(parent, by) : null,
         text: seesNames ? text : '',
       }));
       return ok({ count: waiting.length, waiting: !seesNames, tags: waiting });
@@ -125,9 +125,7 @@ export function kidRoutes(social: Social): SocialRoutes {
         count: items.length,
         ...(seesNames && { list: items }),
       });
-      const friendList = friends
-        .of(kid)
-        .map((friend) => ({ username: friend.username, display_name: people.displayName(friend) }));
+      const friendList = friends.of(kid).map((friend) => people.names(parent, friend));
       return ok({
         activity: {
           games: {

@@ -22,8 +22,7 @@ export function linkRoutes(social: Social): SocialRoutes {
         return ok({ age, kids, gone: family.goneKids(account) });
       }
       const parents = family.linksOfKid(account).map(({ parent, isVerified }) => ({
-        username: parent.username,
-        display_name: people.nameFor(account, parent),
+        ...people.names(account, parent),
         verified: isVerified,
       }));
       return ok({ age, works: may.works(account), parents, can_link: true });

@@ -8,14 +8,10 @@ export function linkedKid({ people, family, may, tags }: Social, link: ParentLin
   const newcomers = family
     .linksOfKid(kid)
     .filter((other) => isVerified && !other.isVerified)
-    .map(({ parent }) => ({
-      username: parent.username,
-      display_name: people.displayName(parent),
-    }));
+    .map(({ parent }) => people.names(link.parent, parent));
   const isTeen = family.ageOf(kid) === 'teen';
   return {
-    username: kid.username,
-    display_name: people.nameFor(link.parent, kid),
+    ...people.names(link.parent, kid),
     verified: isVerified,
     set: family.switchesOf(kid),
     works: may.works(kid),

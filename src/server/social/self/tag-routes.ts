@@ -18,7 +18,7 @@ export function tagRoutes({ accounts, tags, people, family }: Social): SocialRou
         ? []
         : tags.waiting(account).map(({ by, ...tag }) => ({
             ...tag,
-            by: { username: by.username, display_name: people.nameFor(account, by) },
+            by: people.names(account, by),
           })),
     });
   };
