@@ -247,6 +247,7 @@ func _enter_tree():
     WRITTEN,
     'FileAccess.open("res://level.bin", FileAccess.READ).get_var(true)',
   ),
+  'a script among letters': script(1, WRITTEN, 'Marshalls.base64_to_variant(str("AAAA"), true)'),
   'a script made while the game runs': script(
     1,
     WRITTEN,
@@ -324,7 +325,7 @@ autoplay = "a"
   'the same where the name is an ending': script(
     1,
     WRITTEN,
-    'DirAccess.open("res://").copy(str("notes.txt"), ".md.import")',
+    'DirAccess.open("res://").copy(str("notes.txt"), (".md.import"))',
   ),
   'a text that a script builds on': {
     files: {

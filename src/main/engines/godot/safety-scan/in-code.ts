@@ -67,9 +67,6 @@ export function findingsInCode(words: readonly Word[]): { line: number; reason: 
     if (kind === 'text' && value.includes('custom_user_dir')) {
       return [{ line, reason: REASONS.outside }];
     }
-    if (kind === 'text' && ENDINGS.test(value) && WRITES_FILE.test(callAround(words, at))) {
-      return [{ line, reason: REASONS.written }];
-    }
     const reason = kind === 'name' && reasonAt(words, at);
     return reason ? [{ line, reason }] : [];
   });
@@ -80,10 +77,12 @@ function reasonAt(words: readonly Word[], at: number): string | null {
   const sign = (offset: number) => (words[at + offset]?.kind === 'sign' ? text(offset) : '');
   const name = text(0);
 
-  if (READS_OBJECTS.has(name)) return passes(words, at + 1, 'true') ? REASONS.written : null;
+  const passes = (kind: Word['kind'], wanted: RegExp) => isPassed(words, at + 1, kind, wanted);
+  if (READS_OBJECTS.has(name)) return passes('name', /^true$/) ? REASONS.written : null;
+  if (WRITES_FILE.test(name) && passes('text', ENDINGS)) return REASONS.written;
   // What a game gives its own number, it finds again; with another one it finds OS.
   if (GIVES_NUMBER.test(name) && sign(1) === '(') {
-    return passes(words, at + 1, 'get_instance_id') ? null : REASONS.programs;
+    return passes('name', /^get_instance_id$/) ? null : REASONS.programs;
   }
   if (CHANGES_FILES.has(name) && sign(1) === '(') {
     const [from, to = ''] = [text(2), sign(3) === ',' ? text(4) : undefined];
@@ -139,24 +138,21 @@ function onlyNames(words: readonly Word[], at: number): boolean {
   return inside === '{' && words[at + 1]?.value === '=' && words[at + 2]?.value !== '=';
 }
 
-/** What is called with the word at this place as an argument of its own; empty for none near by. */
-function callAround(words: readonly Word[], at: number): string {
-  let depth = 1;
-  let open = at;
-  while (depth > 0 && --open > at - ARGUMENT_WORDS && words[open]) {
-    const { kind, value } = words[open]!;
-    if (kind === 'sign' && /^[)\]}]$/.test(value)) depth++;
-    if (kind === 'sign' && /^[([{]$/.test(value)) depth--;
-  }
-  return depth === 0 ? (words[open - 1]?.value ?? '') : '';
-}
-
-/** Whether a name stands among the arguments of a call. */
-function passes(words: readonly Word[], open: number, name: string): boolean {
+/** Whether such a word stands among the arguments of a call, or of another call there. */
+function isPassed(
+  words: readonly Word[],
+  open: number,
+  wantedKind: Word['kind'],
+  wanted: RegExp,
+): boolean {
   if (words[open]?.value !== '(') return false;
-  const near = words.slice(open, open + ARGUMENT_WORDS);
-  const end = near.findIndex(({ value, kind }) => kind === 'sign' && value === ')');
-  return near.slice(0, end).some(({ value, kind }) => kind === 'name' && value === name);
+  let depth = 0;
+  for (const { kind, value } of words.slice(open, open + ARGUMENT_WORDS)) {
+    if (kind === wantedKind && wanted.test(value)) return true;
+    if (kind === 'sign' && value === '(') depth++;
+    if (kind === 'sign' && value === ')' && --depth === 0) return false;
+  }
+  return false;
 }
 
 function setOf(text: string): ReadonlySet<string> {

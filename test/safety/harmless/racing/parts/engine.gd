@@ -24,5 +24,5 @@ func formula(text: String) -> float:
 
 func feel(server := PhysicsServer3D) -> RID:
 	var body := server.body_create()
-	server.body_attach_object_instance_id(body, get_instance_id())
+	server.body_attach_object_instance_id(RID(body), get_instance_id())
 	return body
