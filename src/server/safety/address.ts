@@ -1,11 +1,11 @@
 /** What a street is called in the end, as children type it. */
 const STREET =
-  'st(?:r?e[ea]?t)?|r(?:oa|ao)?d|ave?(?:nue?)?|boulevard|blvd|lane|ln|cres(?:cent)?|terrace|grove|mews|parade';
+  'st(?:r?e[ea]?t)?|r(?:oa|ao)?d|ave?(?:nue?)?|boulevard|blvd|lane|ln|cres(?:cent)?|terrace|grove|mews';
 /** These also mean other things. */
-const WAY = 'drive|drv?|court|ct|way|close|place|square|hill|walk|gardens';
-/** No street is called so: "3 keys to the road", "5 minutes drive". */
+const WAY = 'drive|drv?|court|ct|way|close|place|square|hill|walk|parade|gardens';
+/** No street is called so: "3 keys to the road", "5 minutes drive", "50 coins candy lane". */
 const NO_NAME =
-  'for|if|i|we|you|u|r|he|she|it|they|the|an?|this|that|my|our|your|of|on|in|at|to|and|or|is|are|how|from|with|into|down|per|more|so|very|too|lane|way|top|am|pm|sec(?:ond)?s?|min(?:ute)?s?|hours?|km|miles?|mph|degrees|points|steps|blocks?|fps|players?|wheel|tennis|basketball';
+  'for|if|i|we|you|u|r|he|she|it|they|the|an?|this|that|my|our|your|of|on|in|at|to|and|or|is|are|how|from|with|into|down|per|more|so|very|too|lane|way|top|am|pm|sec(?:ond)?s?|min(?:ute)?s?|hours?|km|miles?|mph|degrees|points|steps|blocks?|fps|players?|wheel|tennis|basketball|each|every|coins?|gems?|wins|robux|zombies?|monsters?|ghosts?|enemies';
 const NAMES = String.raw`(?:(?:(?!(?:${NO_NAME})\b)\p{L}[\p{L}'’.-]{0,29}|\d{1,3}(?:st|nd|rd|th)) ){1,3}?`;
 const SMALL_NUMBER = String.raw`two|three|four|five|six|seven|eight|nine|ten|eleven|twelve|\p{L}{3,5}(?:teen|ty)`;
 
@@ -27,7 +27,7 @@ const PLAYED =
   /\b(?:in(?= \d{4})|level|lvl|world|stage|zone|area|floor|maps?|tracks?|lap|race|round|part|chapter|episode|season|mission|quest|game|update|version|player|team|page|press|obby|tycoon|kart|gta) \d*$/i;
 /** "3 new street lights", "4 cars drive to the castle": what many do, unless it goes on as an address does. */
 const NO_PLACE =
-  /(?:street|road|lane) (?:race|racing|fight|lights|cats|coins)\b|(?:s|people|sheep) (?:close|drive|walk|way) (?!is\b|at \d|come\b)[a-z]/i;
+  /(?:street|road|lane) (?:race|racing|fight|lights|cats|coins)\b|(?:s|people|sheep) (?:close|drive|walk|way|parade) (?!(?:is|at \d|come|\w*(?:day|morrow|night))\b)[a-z]/i;
 
 /** What needs no look at the words around it. */
 const SURE = new RegExp(

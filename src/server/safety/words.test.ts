@@ -195,6 +195,10 @@ const HARMLESS = {
     3 cars drive at night
     2 doors close behind you
     10 people walk to the castle
+    12 elephants parade around the town
+    30 zombies attack main street
+    buy the 50 coin candy lane
+    there are 5 monsters behind every road
     take 10 steps walk left
     a truck with 4 wheel drive
     4 wheel drive
@@ -422,6 +426,7 @@ const STOPPED = {
     18 forest drive is my address
     8 queens drive is my address
     8 queens drive at 5
+    8 queens drive tomorrow
     number 8 on mill lane
     come to my house its 12 oak street
     its 9 hill road the red door
