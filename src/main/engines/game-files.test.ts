@@ -89,7 +89,8 @@ test('an account gets the models that the game names, under the digest that is t
     binaryAssets: { [named!]: 'AQID' },
   });
 
-  for (const all of [`load("res://${triedOut}")`, 'DirAccess.get_files_at("res://assets/kit")']) {
+  const list = 'DirAccess.get_files_at("res://assets/kit")';
+  for (const all of [`load("res://${triedOut}")`, list, "const KIT = 'res://assets/kit/'"]) {
     writeFileSync(join(root, 'other.gd'), all);
     expect(() => collectFiles(root)).toThrow('KIT asset checksum mismatch');
   }

@@ -9,8 +9,8 @@ export const KIT_FOLDER = 'assets/kit';
 /** What Undo has taken, hidden from Godot and the AI: a version may still name it. */
 const ASIDE = '.bvl/kit';
 const UID = /^uid="(.+)"/m;
-/** A script that asks what lies in the folder names all of it. */
-const LISTS_ALL = /\b(?:DirAccess|ResourceLoader)\.\w+\(\s*"res:\/\/assets\/kit\/?"/;
+/** A script that names the folder itself looks there for what it needs. */
+const NAMES_FOLDER = /["']res:\/\/assets\/kit\/?["']/;
 
 interface KitFiles {
   named: string[];
@@ -22,12 +22,12 @@ interface KitFiles {
 export function kitFiles(root: string, texts: Record<string, string>): KitFiles {
   const found: KitFiles = { named: [], triedOut: [] };
   const all = Object.values(texts).join('\n');
-  const isListed = LISTS_ALL.test(all);
+  const isNamedWhole = NAMES_FOLDER.test(all);
   for (const path of pathsIn(join(root, KIT_FOLDER))) {
     // Godot's editor lets a script name a file by its number alone.
     const uid = UID.exec(textOf(join(root, `${path}.import`)))?.[1];
     const isNamed =
-      isListed || all.includes(parse(path).name) || (uid !== undefined && all.includes(uid));
+      isNamedWhole || all.includes(parse(path).name) || (uid !== undefined && all.includes(uid));
     found[isNamed ? 'named' : 'triedOut'].push(path);
   }
   return found;
