@@ -1,12 +1,11 @@
 import { CUT_OFF_START } from '../../common/ai-run';
-import { changesFiles } from '../../common/file-changes';
 import type { Account, Accounts } from '../accounts/accounts';
 import { hasCredits, planRecord } from '../credits/wallet';
 import type { Wallets } from '../credits/wallets';
 import { type Answer, inTime, ok, type Routes, refuse, TOO_BIG } from '../http';
 import type { Store } from '../store';
 import type { Ai, AiAnswer, AiRequest } from './ai';
-import { currentTurn } from './builder/conversation';
+import { currentTurn, hasChanged } from './builder/conversation';
 import { type ChatRequest, type Completion, estimateUsage, isChat, priceOf } from './completion';
 import { createReplies } from './replies';
 
@@ -62,7 +61,7 @@ export function buildRoutes({ store, accounts, wallets, ai, built }: BuildServic
     const isBuilt = finishesBuild(request, completion);
     if (isBuilt) built(account);
     if (request.id && !isFixRound(request)) {
-      wallets.noteBuild(account, buildOf(request), hasChanged(request.chat));
+      wallets.noteBuild(account, buildOf(request), hasChangedGame(request.chat));
     }
     const firstGame = isBuilt && wallets.noteFirstGame(account);
     const wallet = wallets.of(account);
@@ -115,18 +114,10 @@ function isFixRound({ id, chat }: AiRequest): boolean {
  * Whether any change has worked since the player asked for it. What a call does in Roblox Studio nobody can
  * tell, so each counts there.
  */
-function hasChanged(chat: ChatRequest): boolean {
+function hasChangedGame(chat: ChatRequest): boolean {
   const names = chat.tools?.map((tool) => tool.function.name) ?? [];
   const isInStudio = !names.includes('check_project') && !names.includes('check_page');
-  const turn = turnOf(chat);
-  const changes = turn
-    .flatMap(({ tool_calls }) => tool_calls ?? [])
-    .filter((call) => isInStudio || changesFiles(call.function.name))
-    .map(({ id }) => id);
-  return turn.some(
-    ({ tool_call_id: id, content }) =>
-      id && changes.includes(id) && !content?.startsWith('ERROR: '),
-  );
+  return hasChanged(turnOf(chat), isInStudio ? () => true : undefined);
 }
 
 /** The newest request with all that followed, also where a reply was cut off and asked for once more. */
@@ -144,6 +135,6 @@ function finishesBuild({ id, chat }: AiRequest, { choices }: Completion): boolea
     id !== undefined &&
     choice?.finish_reason === 'stop' &&
     !choice.message.tool_calls?.length &&
-    (hasChanged(chat) || currentTurn(chat.messages).isSaved)
+    (hasChangedGame(chat) || currentTurn(chat.messages).isSaved)
   );
 }

@@ -88,6 +88,21 @@ test('Continue Build goes on with the wish of a quick edit that ran out of repli
   expect(turn('It is foggy now.')).toBe('');
 });
 
+test.each([
+  ['Saved settings.gd.', true],
+  ['Skipped: user pressed Stop.', false],
+  ['ERROR: File error: no space left', false],
+])('after “%s”, what is continued is in the game: %s', (content, isSaved) => {
+  const write = { name: 'write_file', arguments: '{}' };
+  const messages: ChatMessage[] = [
+    { role: 'user', content: 'make it snow' },
+    { role: 'assistant', tool_calls: [{ id: 'a', type: 'function', function: write }] },
+    { role: 'tool', tool_call_id: 'a', content },
+    { role: 'user', content: 'Continue building exactly where you left off (list_files).' },
+  ];
+  expect(currentTurn(messages)).toMatchObject({ wish: 'make it snow', isSaved });
+});
+
 test('what was refused is not "it" in the next wish', () => {
   const messages: ChatMessage[] = [
     { role: 'system', content: 'You build games.' },

@@ -78,11 +78,12 @@ export function currentTurn(messages: ChatMessage[]): Turn {
   const wish = words.includes(CONTINUE) ? '' : words;
   const planned = PLAN_ONLY.exec(wish)?.[1];
   const past = messages.slice(0, start);
+  const begun = messages.slice(start, last);
   return {
     wish: asMeant(planned ?? plannedBefore(wish, past), namesIn(answeredWishes(past))),
     earlier: earlierWish(content, answeredWishes(past.filter(isChange))),
     continues,
-    isSaved: messages.slice(start, last).some(changesGame),
+    isSaved: hasChanged(begun) || begun.some(({ content }) => content?.endsWith(SAVED_SO_FAR)),
     since: messages.slice(last + 1),
     packed: messages.some(({ content }) => content?.startsWith(SUMMARY)),
     mistakes: words.includes(FIX) ? [...content.matchAll(/^- (.+)$/gm)].map((row) => row[1]!) : [],
@@ -100,11 +101,18 @@ const isAsked = ({ role, content }: ChatMessage): boolean =>
 /** Behind the wish for a whole game, "it" is that game. */
 const isChange = ({ content }: ChatMessage): boolean => !content?.includes(NEW_PROJECT);
 
-function changesGame({ content, tool_calls }: ChatMessage): boolean {
-  const calls = tool_calls ?? [];
-  return (
-    calls.some((call) => changesFiles(call.function.name)) ||
-    content?.endsWith(SAVED_SO_FAR) === true
+/** What a call answers that changed nothing, such as when the player had pressed Stop. */
+const WITHOUT_EFFECT = /^(?:ERROR|Skipped): /;
+
+/** Whether one of the tools that change the game has worked. */
+export function hasChanged(messages: ChatMessage[], changes = changesFiles): boolean {
+  const calls = messages
+    .flatMap(({ tool_calls }) => tool_calls ?? [])
+    .filter((call) => changes(call.function.name))
+    .map(({ id }) => id);
+  return messages.some(
+    ({ tool_call_id: id, content }) =>
+      id && calls.includes(id) && !WITHOUT_EFFECT.test(content ?? ''),
   );
 }
 
