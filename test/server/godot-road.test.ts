@@ -6,6 +6,7 @@ import { localSource } from '../../src/main/content/recipes/library';
 import { parseRecipe } from '../../src/main/content/recipes/recipe';
 import { projectTitle } from '../../src/main/engines';
 import { recordIn, withRecord } from '../../src/server/ai/builder/scripts';
+import { COLORS } from '../../src/server/ai/builder/words/colors';
 import { describeGodot } from '../helpers/godot';
 import { godotPlayer } from './godot-player';
 
@@ -30,6 +31,19 @@ describeGodot('a child builds with the local server’s own builder', () => {
       'Cat Jumps over Lava',
     );
   });
+
+  test.each([2, 3, 4])(
+    'a new game, stopped at step %i, is the same after a restart',
+    async (stopAt) => {
+      const other = await godotPlayer();
+      await other.build('a game where a cat jumps over lava', { stopAt });
+      await other.server.restart();
+      await other.build('');
+      expect(projectTitle(other.root)).toBe('Cat Jumps over Lava');
+      expect(existsSync(join(other.root, 'game.gd'))).toBe(true);
+      await other.close();
+    },
+  );
 
   test('what somebody wishes for after a game broke off comes into it', async () => {
     const other = await godotPlayer();
@@ -203,6 +217,19 @@ describeGodot('a child builds with the local server’s own builder', () => {
     writeFileSync(join(own.root, 'parts/looks.gd'), `${read('parts/looks.gd')}# Mine\n`);
     expect((await own.build('make it a race')).result.reply).not.toContain('does not fit');
     expect(read('parts/looks.gd')).toMatch(/# Mine\n$/);
+
+    // Stopped before the change, or behind it, and continued when nobody remembers that Build.
+    for (const [stopAt, color] of [
+      [3, 'pink'],
+      [5, 'green'],
+    ] as const) {
+      wrote('parts/hud.gd', `${now}# Old\n`);
+      await own.build(`make the ground ${color}`, { stopAt });
+      await own.server.restart();
+      await own.build('');
+      expect(read('settings.gd')).toContain(`const GROUND := Color("${COLORS[color]}")`);
+      expect(read('parts/hud.gd')).toBe(now);
+    }
     await own.close();
   });
 

@@ -62,7 +62,7 @@ function speaker({ messages, tools }: ChatRequest): (text: string) => string {
 function workFor({ messages, tools = [] }: ChatRequest): Work {
   const asked = currentTurn(messages);
   // Its job is forgotten, such as after a restart: the same wish would come into the game twice.
-  const turn = asked.isSaved ? { ...asked, wish: '' } : asked;
+  const turn = asked.isSaved ? { ...asked, wish: '', newProject: false } : asked;
   const offered = new Set(tools.map((tool) => tool.function.name));
   const stage = stageIn(turn.wish);
   if (offered.has('check_project')) {

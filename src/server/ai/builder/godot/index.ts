@@ -12,7 +12,7 @@ import {
   recordIn,
   withRecord,
 } from '../scripts';
-import { completeSettings, type Piece, rulesOf, type Settings } from '../settings';
+import { completeSettings, gameIn, type Piece, rulesOf, type Settings } from '../settings';
 import { asksForNewGame, gameNameIn } from '../wish';
 import { heardIn } from '../wish/asks';
 import { type Call, call, NothingChanged, type Step, type Work } from '../work';
@@ -45,7 +45,7 @@ import {
   WITH_OPTIONS,
 } from './recipe-game';
 import { changedSettings } from './settings-file';
-import { isBroken, tryOut } from './try-out';
+import { isBroken, lacksPiece, tryOut, WITHOUT_PIECE } from './try-out';
 
 const LOOK = call('list_files', { path: '' });
 /** What tells of a game how it was made, and what to change in it. */
@@ -138,6 +138,13 @@ function* buildGame(turn: Turn, tools: Set<string>, recipes: string): Work {
   const textOf = (path: string) => texts[there.indexOf(path)] ?? '';
   const [text, scene, project, main] = MAIN_FILES.map(textOf) as [string, string, string, string];
 
+  const depth = isListed(files, 'player_2d.gd') ? '2d' : '3d';
+  const begun = emptyStarter(scene) && gameIn(text);
+  if (begun) {
+    const { settings, said } = begunGame(begun, turn, depth);
+    const made = yield* makeGame(settings, scene, tools, project, turn.quick);
+    return [...said, made].join(' ');
+  }
   if (!isListed(files, SETTINGS_FILE) || !isListed(files, 'game.gd')) {
     if (hasPieces(main) || (isPlain(main) && asksForPieces(turn.wish))) {
       const scripts = new Map(early.map((path, i) => [path.replace(/\.gd$/, ''), read[i]!]));
@@ -150,13 +157,6 @@ function* buildGame(turn: Turn, tools: Set<string>, recipes: string): Work {
         'There is no game here yet that I could change. Tell me who plays and what happens there, and I build it.',
       );
     return yield* makeFirstGame(turn, scene, tools, project, recipes);
-  }
-
-  const depth = isListed(files, 'player_2d.gd') ? '2d' : '3d';
-  if (emptyStarter(scene)) {
-    const { settings, said } = begunGame(completeSettings(readSettings(text)), turn, depth);
-    const made = yield* makeGame(settings, scene, tools, project, turn.quick);
-    return [...said, made].join(' ');
   }
   return yield* changeOwnGame(turn, text, project, depth, tools);
 }
@@ -198,11 +198,17 @@ function* makeGame(
   quick: boolean,
 ): Work {
   const depth = emptyStarter(scene) ?? '3d';
+  const { [SETTINGS_FILE]: file, ...scripts } = gameFiles(settings, depth);
+  // The scripts are so long that the application soon forgets the wish: by then its game must be told.
   const first = {
     say: `I make “${settings.TITLE}”: its rules, and how everything looks.`,
-    calls: [...recipeCalls([], settings), ...writeCalls(gameFiles(settings, depth))],
+    calls: [...recipeCalls([], settings), ...writeCalls({ [SETTINGS_FILE]: file! })],
   };
-  const calls = [...sceneCalls(scene, depth), ...nameCalls(settings.TITLE, project)];
+  const calls = [
+    ...writeCalls(scripts),
+    ...sceneCalls(scene, depth),
+    ...nameCalls(settings.TITLE, project),
+  ];
   let last = { say: 'Now I put it into the world and test it.', calls };
   if (quick) last = { say: first.say, calls: [...first.calls, ...calls] };
   else yield first;
@@ -241,35 +247,29 @@ function* changeOwnGame(
     );
     return left || 'It works again.';
   }
-  if (!wish) {
-    const left = yield* tryOut(
-      before,
-      depth,
-      tools,
-      { say: 'I test your game once more.', calls: [] },
-      false,
-    );
-    return left || NOTHING_LEFT;
-  }
-
-  const { settings, said } = changedGame(before, turn, depth);
+  const { settings, said } = wish
+    ? changedGame(before, turn, depth)
+    : { settings: before, said: [] };
   const { [SETTINGS_FILE]: _, ...scripts } = gameFiles(settings, depth);
   const isOther = rulesOf(settings) !== rulesOf(before);
   const old = isOther && !turn.quick ? scripts : outdated(text, scripts);
   const isOld = Object.keys(old).length > 0;
   const next = changedSettings(text, before, settings);
   let step: Step = {
-    say: said[0] ?? 'I change it.',
+    say: said[0] ?? 'I test your game once more.',
     calls: [
       ...recipeCalls(before.PIECES, settings),
       ...settingsCalls(text, next),
-      ...renameCalls(turn.wish, before.TITLE, settings.TITLE, project),
+      ...renameCalls(wish, before.TITLE, settings.TITLE, project),
     ],
   };
   // It comes last: of a Build that is cut off before, the next one sees which scripts are still missing.
   const record = settingsCalls(next, withRecord(next, scripts));
   if (isOld && !turn.quick) {
-    const renewed = yield* renew(text, old, step, record, isOther);
+    // What was asked for comes first: the scripts are so long that the application soon forgets the wish.
+    if (step.calls.length > 0 && lacksPiece(step.calls, yield step))
+      return [...said, WITHOUT_PIECE].join(' ');
+    const renewed = yield* renew(recordIn(text), old, record, isOther);
     said.push(...renewed.said);
     step = renewed;
   } else if (isOther) step.calls.push(...writeCalls(old), ...record);
@@ -280,7 +280,8 @@ function* changeOwnGame(
   }
   const play = settings.KIND !== before.KIND && !turn.quick;
   const left = yield* tryOut(settings, depth, tools, step, play);
-  return `${[...said, left || 'Press Play to try it!'].join(' ')}\n${memoryLine(settings)}`;
+  const end = left || (wish ? 'Press Play to try it!' : NOTHING_LEFT);
+  return `${[...said, end].join(' ')}\n${memoryLine(settings)}`;
 }
 
 /** The project goes by the game's title, unless somebody gave it another name. */
@@ -315,22 +316,21 @@ function settingsCalls(text: string, next: string): Call[] {
  * changed in them stays. Where the new ones do not fit it, all stay as they were; only another game needs its own.
  */
 function* renew(
-  text: string,
+  record: string,
   files: Files,
-  step: Step,
-  record: Call[],
+  newRecord: Call[],
   isOther: boolean,
 ): Generator<Step, Step & { said: string[] }, string[]> {
   const there = yield* readScripts(Object.keys(files));
   const missing = pick(files, (path, next) => there[path] !== next);
-  const changed = pick(there, (path, old) => path in missing && !isAsWritten(old, recordIn(text)));
+  const changed = pick(there, (path, old) => path in missing && !isAsWritten(old, record));
   const kept = pick(changed, (path) => !isOther || path !== RULES);
   const others = pick(missing, (path) => !(path in kept));
-  const calls = [...step.calls, ...writeCalls(others), ...record];
   const isFree = !isOther;
+  const step = { say: 'I write them anew.', calls: [...writeCalls(others), ...newRecord], isFree };
   const said = isOther && RULES in changed ? [OWN_ONES_GONE] : [];
-  if (Object.keys(kept).length === 0) return { ...step, calls, isFree, said };
-  const results = yield { ...step, calls: [...calls, call('check_project')], isFree };
+  if (Object.keys(kept).length === 0) return { ...step, said };
+  const results = yield { ...step, calls: [...step.calls, call('check_project')] };
   const tested = { say: 'I test it.', isFree };
   if (!isBroken(results.at(-1)!)) return { ...tested, calls: [], said };
   return isOther

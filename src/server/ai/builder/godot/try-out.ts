@@ -6,7 +6,7 @@ import { type Depth, gameFiles, isInstalled, writeCalls } from './project';
 const MENDS = 2;
 export const MADE_MISTAKE = 'But Godot finds a mistake now. Press Undo to take it back.';
 
-const WITHOUT_PIECE =
+export const WITHOUT_PIECE =
   'But I could not bring the part for it into your project. Press “Undo last Build”, and ask for something else.';
 
 /**
@@ -63,7 +63,7 @@ export function* changeAndCheck(calls: Call[], said: string[], tools: Set<string
   return `${said.join(' ')} ${isBroken(results.at(-1)!) ? MADE_MISTAKE : 'Press Play to try it!'}`;
 }
 
-function lacksPiece(calls: Call[], results: string[]): boolean {
+export function lacksPiece(calls: Call[], results: string[]): boolean {
   return calls.some(({ name }, i) => name === 'get_recipe' && !isInstalled(results[i]!));
 }
 
