@@ -226,9 +226,11 @@ test('a kid chooses who joins its group, also among the friends of its friends',
   expect((await ann!(at('GET /social/groups/GROUP/messages'))).status).toBe(404);
 });
 
-test('who is blocked by the owner does not come in', async () => {
+test('for whom the owner has blocked the group is not there', async () => {
   await ann!('POST /social/friends/block', { username: 'eve' });
-  expect((await eve!(at('POST /social/groups/GROUP/join'), {})).status).toBe(403);
+  for (const request of ['POST /social/groups/GROUP/join', 'GET /social/groups/GROUP']) {
+    expect((await eve!(at(request), request.startsWith('POST') ? {} : undefined)).status).toBe(404);
+  }
   const { groups } = (await eve!('GET /social/groups/find')).j;
   expect(groups.some(({ id }: { id: number }) => id === group)).toBe(false);
   await ann!('POST /social/friends/unblock', { username: 'eve' });

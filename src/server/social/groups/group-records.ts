@@ -147,12 +147,17 @@ export function createGroupRecords(social: Social) {
     /** Why the group cannot be found by strangers, if there is a reason. */
     whyClosed: (group: Group): string | null => (hasKid(group) ? KID_INSIDE : null),
 
-    /** Who is no member sees it when they may join, or have asked to. */
-    maySee: (viewer: Account, group: Group): boolean =>
-      roleIn(viewer, group) !== undefined ||
-      canJoin(viewer, group) ||
-      (may.useGroups(viewer) && hasAsked(viewer, group)) ||
-      (may.findGroups(viewer) && group.privacy === 'open'),
+    /** Who is no member sees it when they may join, or have asked to, and no block hides its owner. */
+    maySee(viewer: Account, group: Group): boolean {
+      if (roleIn(viewer, group) !== undefined || canJoin(viewer, group)) return true;
+      const isFound = may.findGroups(viewer) && group.privacy === 'open';
+      const [owner] = groups.members(group);
+      return (
+        owner !== undefined &&
+        may.seePerson(viewer, owner) &&
+        (isFound || (may.useGroups(viewer) && hasAsked(viewer, group)))
+      );
+    },
 
     own(viewer: Account, group: Group, role: GroupRole): OwnGroup {
       const unread = desk.messages.groupUnread(viewer, group.id);
