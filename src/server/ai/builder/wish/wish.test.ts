@@ -104,6 +104,14 @@ test('follows colours, numbers, the place and the name', () => {
   });
 });
 
+test('puts no blue platforms over a blue river', () => {
+  const paints = ['frog', 'cat', 'dog', 'fox', 'panda', 'pig', 'bunny', 'horse'].map(
+    (who) => newGame(`a ${who} jumps over the river`).PAINT,
+  );
+  expect(new Set(paints).size).toBeGreaterThan(2);
+  expect(paints).not.toContain('4a8ae0');
+});
+
 test('makes two games of one kind look different', () => {
   const [cat, dog, pig] = ['cat', 'dog', 'pig'].map((hero) => newGame(`a ${hero} collects stars`));
   const look = ({ SKY, GROUND, PAINT }: Settings) => `${SKY} ${GROUND} ${PAINT}`;

@@ -1,4 +1,5 @@
 import type { Settings } from '../../settings';
+import { nearestName } from '../../words/colors';
 
 /** Ground and light of a few more hours and places, for each world that is played in often. */
 const LIGHTS: Record<string, [sky: string, ground: string][]> = {
@@ -38,11 +39,14 @@ export function varied(settings: Settings, decided: Set<keyof Settings>): Settin
   const [sky, ground] = pick(
     (isUsual && LIGHTS[settings.WORLD]) || [[settings.SKY, settings.GROUND]],
   );
+  // A blue platform over a blue river looks like water.
+  const danger = settings.KIND === 'jump' && nearestName(settings.DANGER.color);
+  const paints = PAINTS.filter((paint) => nearestName(paint) !== danger);
   const free = (name: keyof Settings) => !decided.has(name);
   return {
     ...settings,
     ...(free('SKY') && { SKY: sky }),
     ...(free('GROUND') && { GROUND: ground }),
-    ...(free('PAINT') && settings.KIND !== 'shoot' && { PAINT: pick(PAINTS) }),
+    ...(free('PAINT') && settings.KIND !== 'shoot' && { PAINT: pick(paints) }),
   };
 }
