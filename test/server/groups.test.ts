@@ -228,8 +228,10 @@ test('a kid chooses who joins its group, also among the friends of its friends',
 
 test('for whom the owner has blocked the group is not there', async () => {
   await ann!('POST /social/friends/block', { username: 'eve' });
-  for (const request of ['POST /social/groups/GROUP/join', 'GET /social/groups/GROUP']) {
-    expect((await eve!(at(request), request.startsWith('POST') ? {} : undefined)).status).toBe(404);
+  const { code } = (await linkOf(ann!)) ?? {};
+  for (const path of ['groups/GROUP', `group-link/${code}`]) {
+    expect((await eve!(at(`GET /social/${path}`))).status).toBe(404);
+    expect((await eve!(at(`POST /social/${path}/join`), {})).status).toBe(404);
   }
   const { groups } = (await eve!('GET /social/groups/find')).j;
   expect(groups.some(({ id }: { id: number }) => id === group)).toBe(false);

@@ -148,9 +148,9 @@ export function createGroupRecords(social: Social) {
     whyClosed: (group: Group): string | null => (hasKid(group) ? KID_INSIDE : null),
 
     /** Who is no member sees it when they may join, or have asked to, and no block hides its owner. */
-    maySee(viewer: Account, group: Group): boolean {
+    maySee(viewer: Account, group: Group, byLink = false): boolean {
       if (roleIn(viewer, group) !== undefined || canJoin(viewer, group)) return true;
-      const isFound = may.findGroups(viewer) && group.privacy === 'open';
+      const isFound = may.findGroups(viewer) && (byLink || group.privacy === 'open');
       const [owner] = groups.members(group);
       return (
         owner !== undefined &&

@@ -84,7 +84,8 @@ export function joinRoutes(social: Social, records: GroupRecords): SocialRoutes 
         return refuse(403, 'Group links are for people 13 and older. Ask a friend to invite you.');
       }
       const group = groups.byLink(text(request.params.code));
-      return group ? answer(account, group, request) : NO_LINK;
+      const isThere = group && records.maySee(account, group, true);
+      return isThere ? answer(account, group, request) : NO_LINK;
     });
 
   const moderator = inGroup(social, records);
