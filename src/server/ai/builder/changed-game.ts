@@ -69,7 +69,7 @@ const TALK = said(
   '^my [NAME ]NAME (says?|thinks?|is|likes?|loves?|wants?)\\b.*$|^(he|she|they) (says?|thinks?|is|likes?|loves?|wants?)\\b.*$',
   '^i ((won|lost|died|finished|beat)[ .*]|need help|changed my mind|have an? .*|(get|feel) NAME|cant see .*)$',
   '^i (like|love|liked|loved|dont like|hate) .*$|^i want to (race|play|drive)$',
-  '^(why .*|(change|do) (it|that)|.*\\b(more|another|new|next) levels?)$',
+  '^(why .*|how (do|can)|(change|do) (it|that)|.*\\b(more|another|new|next) levels?)$',
 );
 
 /** What of a wish is left to do, in the child's own words. */
@@ -99,7 +99,7 @@ function longestIn(text: string, words: string[]): string {
 
 /** Nothing is to change for these; "how about a dog?" and "why is it so dark?" are wishes. */
 const ASKS = said(
-  '^(how|where|what|who|which|is|are|did|does|do(?! it\\b)|why|when (does|do|is|will))\\b(?! (about|if|it possible|there a way|(can|do) i (make|add|change|put|get)\\b))',
+  '^(how|where|what|who|which|is|are|did|does|do(?! it\\b)|why|when (does|do|is|will))\\b(?! (about|if|it possible|there a way|(can|do) i (make|add|change|put|get(?! more))\\b))',
   '^player NAME (can|cant|does|doesnt|dont|isnt)',
 );
 /** "why is it blue, i want it pink" */

@@ -44,6 +44,7 @@ test.each([
   ['what can i add', /^Here is an idea.*Build prompt: add (?:10 stars|music|a timer)$/s],
   ['add a boss', /^I do not know/],
   ['how do i play', /^I do not know/],
+  ['how do i get more stars', /^I do not know/],
 ])('of a pasted page it promises only what a Build can do: "%s"', (said, answer) => {
   const note = '[Open game: "Apples" (Web game: one index.html).]\nFiles: index.html';
   expect(chatAnswer([{ role: 'user', content: `${note}\n\n${said}` }])).toMatch(answer);
