@@ -52,10 +52,6 @@ const FROM_APPLICATION = [
 ];
 /** The application's own are shorter. */
 const LONGEST_NOTE = 6000;
-/** How a Build's tool calls read in a chat. */
-const BUILT = '[Build step:';
-/** Each is carried out anew to know the game, and what was built last counts most. */
-const MOST_BUILDS = 50;
 const PLAN_ONLY = /^Plan only, do not build anything yet\. I want: "([\s\S]*)"\nReply with /;
 const CHANGE_ONLY = '(Change only what is asked; do not start over.)';
 
@@ -144,7 +140,7 @@ function earlierWish(content: string, before: string[]): string {
   return wish.includes(CONTINUE) ? '' : asMeant(wish);
 }
 
-/** The application tells of the open game once; what was built since stands in the conversation. */
+/** The application tells of the open game whenever that is another one by now. */
 function openGameIn(messages: ChatMessage[]): string {
   const note = messages
     .flatMap(({ role, content }) =>
@@ -153,15 +149,8 @@ function openGameIn(messages: ChatMessage[]): string {
     .findLast((piece) => piece.startsWith(OPEN_GAME))
     ?.slice(0, LONGEST_NOTE);
   // Every Roblox place has such a note, also a blank one.
-  const isBlank = note?.includes('(Roblox)') && !note.includes('Recent Builds:');
-  const builds: string[] = [];
-  for (let at = messages.length; at-- > 0 && builds.length < MOST_BUILDS; ) {
-    const { role, content } = messages[at]!;
-    if (role !== 'assistant' || !content?.includes(BUILT)) continue;
-    const wish = playersWords(messages[at - 1]?.content ?? '').slice(0, LONGEST_TYPED);
-    builds.unshift(`- "${wish.replace(/\s+/g, ' ')}"`);
-  }
-  return [...(note && !isBlank ? [note] : []), ...builds].join('\n');
+  const isBlank = note?.includes('(Roblox)') && !/^(?:Settings|Recent Builds):/m.test(note);
+  return isBlank ? '' : (note ?? '');
 }
 
 /** Who shows a robot to play wants no sky as white as the paper. */

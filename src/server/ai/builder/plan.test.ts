@@ -1,5 +1,7 @@
 import { expect, test } from 'vitest';
+import { settingsLine } from '../../../common/games/game-settings';
 import { chatAnswer } from './chat';
+import { firstGame } from './first-game';
 
 /** The wish as the page asks for its plan, beside what the application tells of the open game. */
 function plan(wish: string, openGame = ''): string {
@@ -42,17 +44,19 @@ test.each([
   expect(plan(wish, openGame)).toBe(steps);
 });
 
-test('follows what was built since the application told of the open game', () => {
+test('goes by the newest that the application tells of the open game', () => {
   const ask = (content: string) => ({ role: 'user' as const, content });
-  const built = { role: 'assistant' as const, content: '[Build step: used execute_luau]\nDone.' };
+  const answer = { role: 'assistant' as const, content: 'Done.' };
+  const { settings } = firstGame('a fox jumps over lava and runs away from ghosts', 'roblox');
+  const built = `[Open game: "Place1" (Roblox).]\n${settingsLine(JSON.stringify(settings))}`;
   const messages = [
     ask(`${BLANK}hello`),
-    { role: 'assistant' as const, content: 'Hello!' },
+    answer,
     ask('a fox jumps over lava'),
-    built,
-    ask('Change: [Quick fix: make the smallest change.]\n\nadd 3 ghosts'),
-    built,
-    ask('Plan only, do not build anything yet. I want: "make the ghosts slower"\nReply with …'),
+    answer,
+    ask(
+      `${built}\n\nPlan only, do not build anything yet. I want: "make the ghosts slower"\nReply with …`,
+    ),
   ];
   expect(chatAnswer(messages)).toMatch(/^1\. Make the ghosts slower\n2\. Make the level longer/);
 });
