@@ -1,6 +1,6 @@
 import { createHash } from 'node:crypto';
 import { EARLIER } from './earlier-scripts.json';
-import { call, type Step } from './work';
+import { call, type Part } from './work';
 
 // A game tells with which scripts it was written, and how each of them was. So a later builder knows which ones are
 // out of date, and which somebody has changed since.
@@ -45,11 +45,14 @@ export function pick(files: Files, isMeant: (path: string, text: string) => bool
   return Object.fromEntries(Object.entries(files).filter(([path, text]) => isMeant(path, text)));
 }
 
+/** Whether `read_file` has found one. */
+export const isFile = (text = 'ERROR: ') => !text.startsWith('ERROR: ');
+
 /** Of more texts at once the application cuts the first ones. */
 const AT_ONCE = 10;
 
 /** The scripts that are there. */
-export function* readScripts(paths: string[]): Generator<Step, Files, string[]> {
+export function* readScripts(paths: string[]): Part<Files> {
   const found: Files = {};
   for (let at = 0; at < paths.length; at += AT_ONCE) {
     const some = paths.slice(at, at + AT_ONCE);
@@ -58,8 +61,7 @@ export function* readScripts(paths: string[]): Generator<Step, Files, string[]> 
       say: 'I look which scripts of your game I can renew.',
       calls: some.map((path) => call('read_file', { path })),
     };
-    for (const [i, path] of some.entries())
-      if (!texts[i]!.startsWith('ERROR: ')) found[path] = texts[i]!;
+    for (const [i, path] of some.entries()) if (isFile(texts[i])) found[path] = texts[i]!;
   }
   return found;
 }

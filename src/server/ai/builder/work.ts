@@ -16,11 +16,11 @@ export interface Call {
   args: Record<string, unknown>;
 }
 
-/**
- * A piece of work, written as it happens: each `yield` is one reply, and gives the results of its tool
- * calls. It returns the last words to the player.
- */
-export type Work = Generator<Step, string, string[]>;
+/** A part of some work, written as it happens: each `yield` is one reply, and gives the results of its tool calls. */
+export type Part<T> = Generator<Step, T, string[]>;
+
+/** It returns the last words to the player. */
+export type Work = Part<string>;
 
 /**
  * Thrown where the game stays as it was. The player reads why, the wish goes back into the box, and

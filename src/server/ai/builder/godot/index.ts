@@ -6,6 +6,7 @@ import { aboutGame, FROM_ROBLOX, LOST, memoryLine, NOT_FAST, NOTHING_LEFT } from
 import {
   type Files,
   isAsWritten,
+  isFile,
   outdated,
   pick,
   readScripts,
@@ -15,7 +16,7 @@ import {
 import { completeSettings, gameIn, type Piece, rulesOf, type Settings } from '../settings';
 import { asksForNewGame, gameNameIn } from '../wish';
 import { heardIn } from '../wish/asks';
-import { type Call, call, NothingChanged, type Step, type Work } from '../work';
+import { type Call, call, NothingChanged, type Part, type Step, type Work } from '../work';
 import {
   askedOfKit,
   changeModels,
@@ -320,12 +321,11 @@ function* renew(
   files: Files,
   newRecord: Call[],
   isOther: boolean,
-): Generator<Step, Step & { said: string[] }, string[]> {
+): Part<Step & { said: string[] }> {
   const there = yield* readScripts(Object.keys(files));
-  const missing = pick(files, (path, next) => there[path] !== next);
-  const changed = pick(there, (path, old) => path in missing && !isAsWritten(old, record));
+  const changed = pick(there, (path, old) => old !== files[path] && !isAsWritten(old, record));
   const kept = pick(changed, (path) => !isOther || path !== RULES);
-  const others = pick(missing, (path) => !(path in kept));
+  const others = pick(files, (path, next) => there[path] !== next && !(path in kept));
   const isFree = !isOther;
   const step = { say: 'I write them anew.', calls: [...writeCalls(others), ...newRecord], isFree };
   const said = isOther && RULES in changed ? [OWN_ONES_GONE] : [];
@@ -333,17 +333,11 @@ function* renew(
   const results = yield { ...step, calls: [...step.calls, call('check_project')] };
   const tested = { say: 'I test it.', isFree };
   if (!isBroken(results.at(-1)!)) return { ...tested, calls: [], said };
-  return isOther
-    ? { ...tested, calls: writeCalls(pick(files, (path) => path in kept)), said: [OWN_ONES_GONE] }
-    : {
-        ...tested,
-        calls: writeCalls(pick(there, (path) => path in others)),
-        said: [LEFT_AS_THEY_ARE],
-      };
-}
-
-function isFile(text: string | undefined): boolean {
-  return text !== undefined && !text.startsWith('ERROR: ');
+  const fitting = isOther
+    ? pick(files, (path) => path in kept)
+    : pick(there, (path) => path in others);
+  const left = isOther ? OWN_ONES_GONE : LEFT_AS_THEY_ARE;
+  return { ...tested, calls: writeCalls(fitting), said: [left] };
 }
 
 function isListed(files: string, path: string): boolean {

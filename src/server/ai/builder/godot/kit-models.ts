@@ -6,7 +6,7 @@ import { template } from '../templates';
 import { COLORS, colorIn } from '../words/colors';
 import { pluralOf } from '../words/creatures';
 import { NUMBERS } from '../words/noun';
-import { type Call, call, NothingChanged, type Step, type Work } from '../work';
+import { type Call, call, NothingChanged, type Part, type Work } from '../work';
 import { descriptionOf, paintIn, SHAPE_NAMES, type Shape, shapesIn } from './blender-shapes';
 import { isBroken, MADE_MISTAKE } from './try-out';
 
@@ -26,9 +26,6 @@ interface Found extends Thing {
 interface Model extends Found {
   path: string;
 }
-
-/** A piece of the work that answers something else than last words. */
-type Part<T> = Generator<Step, T, string[]>;
 
 const MOST = 6;
 export const SCRIPT = 'kit_models.gd';

@@ -6,7 +6,7 @@ import { asksForNewGame } from '../wish';
 import { type Ask, type Heard, heardIn } from '../wish/asks';
 import { WANTS } from '../wish/patterns';
 import type { Noun } from '../words/noun';
-import { call, NothingChanged, type Step, type Work } from '../work';
+import { call, NothingChanged, type Part, type Work } from '../work';
 import { additionsFor, partsOf } from './additions';
 import { type Change, follow, isName, isTuned, SPAWN } from './newcomers';
 import { asksForOption, callBy, choose, parentOf, type Scripts } from './options';
@@ -143,7 +143,7 @@ export function asksForOptions(wish: string): boolean {
 }
 
 /** The ready scripts of a game, with those that they extend. */
-function* readScripts(main: string): Generator<Step, Scripts, string[]> {
+function* readScripts(main: string): Part<Scripts> {
   const scripts = new Map<string, string>();
   let names = piecesIn(main).map(({ script }) => script);
   while (names.length > 0) {

@@ -1,6 +1,6 @@
 import { SETTINGS_FILE } from '../../../../common/games/game-settings';
 import type { Settings } from '../settings';
-import { type Call, call, type Step, type Work } from '../work';
+import { type Call, call, type Part, type Step, type Work } from '../work';
 import { type Depth, gameFiles, isInstalled, writeCalls } from './project';
 
 const MENDS = 2;
@@ -19,7 +19,7 @@ export function* tryOut(
   tools: Set<string>,
   step: Step,
   play: boolean,
-): Generator<Step, string, string[]> {
+): Part<string> {
   const { calls } = step;
   if (!tools.has('check_project')) {
     if (calls.length > 0) yield step;
