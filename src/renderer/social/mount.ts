@@ -9,7 +9,7 @@ import { loadMe } from './frame/account';
 import { forgetPhotos } from './frame/avatar';
 import { seenReacts, seesReacts, tellHost } from './frame/counters';
 import { clearLayer, flagLayer, keepKeyboard, trapFocus } from './frame/dialogs';
-import { type Answers, drawingIn, textOf } from './frame/drawing';
+import { type Answers, drawingIn, moment, textOf } from './frame/drawing';
 import { gateCard, rightsOf } from './frame/gate';
 import { showAnswers } from './frame/in-sight';
 import { welcomeCard } from './frame/invite';
@@ -40,14 +40,6 @@ const SLOW_MS = 400;
 /** How often somebody is looked at who must not be disturbed. */
 const LOOK_MS = 300;
 
-function departure() {
-  let happens = () => {};
-  const promise = new Promise<void>((resolve) => {
-    happens = resolve;
-  });
-  return { promise, happens };
-}
-
 /** Draws a social panel into an element of the host's. */
 export function mount(host: HTMLElement, given: MountOptions): SocialController {
   const options = { ...given, layout: given.layout ?? 'dock' };
@@ -66,10 +58,10 @@ export function mount(host: HTMLElement, given: MountOptions): SocialController 
   host.replaceChildren(head, body, layer);
 
   /** Settles when the account that asks now has gone. */
-  let gone = departure();
+  let gone = moment();
   const unlessForgotten = (work: Promise<void>) => Promise.race([work, gone.promise]);
   /** Happens when the player goes on to another screen. */
-  let left = departure();
+  let left = moment();
   let painting: Promise<void> = Promise.resolve();
   /** The screen begins at its top with the next paint. */
   let isNew = true;
@@ -127,7 +119,7 @@ export function mount(host: HTMLElement, given: MountOptions): SocialController 
       isNew = true;
       wanted = [argument, sub];
       left.happens();
-      left = departure();
+      left = moment();
       if (state.react && seesReacts(state)) {
         seenReacts(panel);
         tellHost(panel);
@@ -153,15 +145,12 @@ export function mount(host: HTMLElement, given: MountOptions): SocialController 
 
     async news(isOnlyLost) {
       const known = answers;
-      const paths = [...known.keys()].filter((path) => {
-        const { text } = known.get(path)!;
-        return isOnlyLost ? text === null : text !== undefined;
-      });
-      const now = await Promise.all(paths.map((path) => panel.call(path)));
-      if (known !== answers) return [];
-      return now.filter(
-        (reply, at) => !isLost(reply) && textOf(reply) !== known.get(paths[at]!)!.text,
+      const asked = [...known].filter(([, { text }]) =>
+        isOnlyLost ? text === null : text !== undefined,
       );
+      const now = await Promise.all(asked.map(([path]) => panel.call(path)));
+      if (known !== answers) return [];
+      return now.filter((reply, at) => !isLost(reply) && textOf(reply) !== asked[at]![1].text);
     },
 
     async catchUp() {
@@ -175,7 +164,7 @@ export function mount(host: HTMLElement, given: MountOptions): SocialController 
 
     forget() {
       gone.happens();
-      gone = departure();
+      gone = moment();
       wanted = [];
       const before = { ...state };
       const { visible, stopped } = before;
@@ -256,9 +245,8 @@ export function mount(host: HTMLElement, given: MountOptions): SocialController 
     const slow = setTimeout(() => fresh.append(loading), SLOW_MS);
     let isWhole = false;
     try {
-      isWhole = Boolean(await Promise.race([fill(drawing.panel), drawing.ended, left.promise]));
+      isWhole = await drawing.finish(fill(drawing.panel), left.promise);
     } finally {
-      drawing.end(isWhole);
       clearTimeout(slow);
       loading.remove();
       // Half a screen has nothing to keep for the next.
@@ -291,13 +279,12 @@ export function mount(host: HTMLElement, given: MountOptions): SocialController 
     giveBack(fresh);
   }
 
-  async function fill(drawn: Panel): Promise<true> {
+  async function fill(drawn: Panel): Promise<void> {
     const { view } = drawn;
     if (state.welcome && state.view === 'feed') drawn.body.append(welcomeCard(drawn));
     const gate = view?.open ? null : gateCard(drawn);
     if (gate) drawn.body.append(gate);
     else await view?.draw(drawn);
-    return true;
   }
 
   followHands(panel);

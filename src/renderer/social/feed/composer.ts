@@ -16,7 +16,6 @@ import { pickGame, posted, postGame, sendPost } from './share-game';
 import { tagBtn } from './tag-friends';
 
 const FOCUS_MS = 50;
-const TO_FEED = 'Share a game to your feed';
 
 /** What a composer holds beside its words, as it is kept with them. */
 interface Held {
@@ -36,9 +35,10 @@ export function composer(panel: Panel, group?: number | null): HTMLElement {
   const poll = pollEditor();
   const tags = flairPicker();
   const audience = privacyPicker(panel, () => draft.keep());
+  const isForFriends = () => audience.read().privacy === 'friends' && !audience.read().group;
 
   const shareGame = () => {
-    const title = group ? 'Share a game with the group' : TO_FEED;
+    const title = group ? 'Share a game with the group' : 'Share a game to your feed';
     return pickGame(panel, title, (game, button) =>
       postGame(panel, game, button, group, !group && state.alsoFb),
     );
@@ -76,8 +76,7 @@ export function composer(panel: Panel, group?: number | null): HTMLElement {
     read() {
       const held: Held = { poll: poll.read(), tags: tags.body(), audience: audience.read() };
       const { flair, genre } = held.tags;
-      const isPlain = held.audience.privacy === 'friends' && !held.audience.group;
-      return held.poll || flair || genre !== null || !isPlain ? held : null;
+      return held.poll || flair || genre !== null || !isForFriends() ? held : null;
     },
     restore(kept: unknown) {
       const held = kept as Held;
@@ -101,10 +100,8 @@ export function composer(panel: Panel, group?: number | null): HTMLElement {
   };
   const share = () => {
     const oneLine = () => box.value.trim().replace(/\s+/g, ' ');
-    const { privacy, group: chosen } = audience.read();
     // Pictures go to all friends, and so do the words with them. The question of a poll stays with its poll.
-    const isForFriends = privacy === 'friends' && !chosen && !poll.read();
-    const words = isForFriends ? oneLine() : '';
+    const words = isForFriends() && !poll.read() ? oneLine() : '';
     mediaDialog(panel, 'post', words, () => {
       // Others may have been written since.
       if (oneLine() === words) empty();
@@ -142,8 +139,8 @@ export function composer(panel: Panel, group?: number | null): HTMLElement {
       result.textContent = errText(reply);
       return;
     }
-    const { privacy, group: chosen } = audience.read();
-    const alsoFb = state.alsoFb && !group && !chosen && privacy === 'friends';
+    const { group: chosen } = audience.read();
+    const alsoFb = state.alsoFb && !group && isForFriends();
     // Asked for each post anew.
     state.alsoFb = false;
     empty();
@@ -152,7 +149,7 @@ export function composer(panel: Panel, group?: number | null): HTMLElement {
 
   if (!isBar) return h('section', { class: 'vs-card vs-composer' }, box, rest);
   const isOpen = Boolean(box.value || state.fbAfter || !poll.el.hidden);
-  return bar(panel, box, rest, isOpen, canPostMedia ? share : null);
+  return bar(panel, box, rest, isOpen, shareGame, canPostMedia ? share : null);
 }
 
 function textBox(isGroup: boolean, isBar: boolean): HTMLTextAreaElement {
@@ -194,11 +191,10 @@ function bar(
   box: HTMLTextAreaElement,
   rest: HTMLFieldSetElement,
   isOpen: boolean,
+  shareGame: () => unknown,
   shareMedia: (() => void) | null,
 ): HTMLElement {
   const { state, options } = panel;
-  const shareGame = () =>
-    pickGame(panel, TO_FEED, (game, button) => postGame(panel, game, button, null, state.alsoFb));
   rest.hidden = !isOpen;
   const unfold = () => {
     rest.hidden = false;

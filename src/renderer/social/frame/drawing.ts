@@ -16,6 +16,15 @@ interface Answer {
 export const textOf = ({ status, j }: ServerReply): string =>
   JSON.stringify([status, j], (key, value) => (key === 'now' ? undefined : value));
 
+/** Something that happens once, and can be waited for. */
+export function moment() {
+  let happens = () => {};
+  const promise = new Promise<void>((resolve) => {
+    happens = resolve;
+  });
+  return { promise, happens };
+}
+
 /** The screen as it still stands there while it is drawn anew. */
 export function shownBefore({ host, body }: Panel): Element | null {
   const shown = host.querySelector(':scope > .vs-body');
@@ -37,30 +46,27 @@ export function drawingIn(
   hasBegun: () => boolean,
 ) {
   const answers: Answers = new Map();
+  /** Undefined while it is drawn, false once it was given up. */
   let isWhole: boolean | undefined;
-  let end: (isWhole: boolean) => void = () => {};
-  const ended = new Promise<void>((resolve) => {
-    end = (whole) => {
-      isWhole ??= whole;
-      resolve();
-    };
-  });
+  const ended = moment();
+  const end = (whole: boolean) => {
+    isWhole ??= whole;
+    ended.happens();
+  };
   /** Questions on their way. */
-  let open = 0;
-  const asked: Promise<ServerReply>[] = [];
+  const open = new Set<Promise<ServerReply>>();
   /** Something new was asked for in vain. */
   let isShort = false;
   let lost: ServerReply | undefined;
 
   async function call(path: string, sent?: SocialOptions): Promise<ServerReply> {
     if (isWhole !== undefined || sent?.method) return panel.call(path, sent);
-    open += 1;
     const answer: Promise<ServerReply> = panel.call(path, sent);
-    asked.push(answer);
+    open.add(answer);
     const reply = await answer;
-    open -= 1;
+    open.delete(answer);
     // After the drawing has gone on, if this was what it waited for.
-    setTimeout(() => isShort && open === 0 && end(false));
+    setTimeout(() => isShort && open.size === 0 && end(false));
     if (isWhole === undefined && hasBegun()) end(false);
     if (!isLost(reply)) {
       // The screen has not waited for a late one, and is not drawn anew for it.
@@ -73,7 +79,7 @@ export function drawingIn(
     if (shown) return shown;
     before?.set(path, { text: null });
     isShort = true;
-    await ended;
+    await ended.promise;
     return reply;
   }
 
@@ -84,5 +90,16 @@ export function drawingIn(
       value: (...screen: Parameters<Panel['shows']>) => isWhole !== false && panel.shows(...screen),
     },
   });
-  return { panel: drawn, answers, ended, end, lost: () => lost, rest: () => Promise.all(asked) };
+  return {
+    panel: drawn,
+    answers,
+    lost: () => lost,
+    rest: () => Promise.all(open),
+    /** Waits for the screen, unless the player has `left` it. Answers whether it is whole. */
+    async finish(screen: Promise<void>, left: Promise<void>): Promise<boolean> {
+      const whole = screen.then(() => end(true));
+      await Promise.race([whole, ended.promise, left]).finally(() => end(false));
+      return isWhole === true;
+    },
+  };
 }
