@@ -90,6 +90,13 @@ test.each<[game: string, wish: string, answer: RegExp]>([
   ['a truck that delivers parcels', 'now i drive a bus', /^You drive a bus now\.$/],
   ['a vet game where i heal dogs', 'heal cats too', /^There are 3 cats now\.$/],
   ['serve cake to bunnies, and foxes hunt me', 'more foxes', /^There are 4 foxes now\.$/],
+  [
+    'a boy and his dragon fly over mountains',
+    'more dragons',
+    /^3 dragons go along with you now\.$/,
+  ],
+  ['shoot balloons', 'fewer balloons', /^There are 2 balloons now\.$/],
+  ['a frog runs away from toilets', 'more toilets', /^There are 4 toilets now\.$/],
   ['build a house', 'add a cat', /^Your friend the cat goes along/],
   ['feed the lions', 'add a cute bunny', /^There is one bunny now\.$/],
   ['serve cake to bunnies', 'add hungry bunnies', /^There are 13 bunnies now\.$/],

@@ -12,7 +12,7 @@ import {
   amountAsked,
   bring,
   type Crowd,
-  crowdCalled,
+  called,
   crowdOf,
   groupsMeant,
   inThisGame,
@@ -143,6 +143,12 @@ function add(settings: Settings, noun: Noun, adds: boolean): Told[] | null {
       ? bring(settings, 'ITEMS', nounIn('boosters')!, item('booster')!, adds)
       : graded({ settings, what: null, how: 'faster', strong: false });
   }
+  // "more lions", of one that helps, and "fewer balloons", of those to shoot at
+  const there = called(settings, noun.word);
+  const isAmount = noun.amount || noun.count || !(noun.isOne || noun.isThe);
+  const isOther = noun.mood || color || size || how || !isAmount;
+  const wanted = there && !isOther ? amountAsked(noun, there[1].count, adds) : null;
+  if (there && wanted !== null) return [setCount(settings, ...there, wanted)];
   const { DANGER } = settings;
   // "more rocks", where they fall
   const more =
@@ -218,7 +224,7 @@ function placeOf(settings: Settings, noun: Noun): [Crowd, Look | Item] | null {
   // "add a moon" wants it in the sky.
   if (item && !(world && noun.isOne)) return ['ITEMS', { ...item, ...colored(noun) }];
   if (!who) return null;
-  const there = crowdCalled(settings, noun);
+  const there = called(settings, noun.word)?.[0] ?? crowdOf(settings, noun);
   if (there === 'ITEMS' && !noun.mood) return [there, friendItem(lookOf(noun))];
   // Whoever is in a race drives along; "my dog" is nobody to race against.
   const isMyPet = noun.isMine && noun.isOne && noun.mood !== 'cross';

@@ -40,10 +40,14 @@ export function crowdOf(settings: Settings, noun: Noun): Crowd | null {
   return CROWDS.find((crowd) => groupsMeant(settings, crowd, noun).length > 0) ?? null;
 }
 
-/** The same where more or fewer are to be there: "fewer ghosts" means those to catch, and not an angry ghost. */
-export function crowdCalled(settings: Settings, noun: Noun): Crowd | null {
-  const isSo = ({ name, plural }: Look | Item) => name === noun.word || plural === noun.word;
-  return CROWDS.find((crowd) => settings[crowd].some(isSo)) ?? crowdOf(settings, noun);
+/** Whom the game itself calls so: "fewer ghosts" means those to catch, and not an angry ghost. */
+export function called(settings: Settings, word: string): [Crowd, Group<Look | Item>] | null {
+  for (const crowd of CROWDS) {
+    const groups: Group<Look | Item>[] = settings[crowd];
+    const group = groups.find(({ name, plural }) => name === word || plural === word);
+    if (group) return [crowd, group];
+  }
+  return null;
 }
 
 /** "The dogs are", "The boss is" */
