@@ -27,9 +27,9 @@ afterAll(() => server.close());
 /** "one way": all arrives, and no answer to it. "blocked": nothing does. */
 let road: 'free' | 'one way' | 'blocked';
 
-const open = (show: (panel: SocialController, id: number) => unknown, id = 0) => {
+const open = async (show: (panel: SocialController, id: number) => unknown, id = 0) => {
   road = 'free';
-  return openPanel(
+  const panel = await openPanel(
     async (request, body) => {
       const isSent = request.startsWith('POST') && !request.endsWith('/typing');
       const away = { status: 504, j: { error: 'No answer.' } };
@@ -38,10 +38,9 @@ const open = (show: (panel: SocialController, id: number) => unknown, id = 0) =>
       return isSent && road === 'one way' ? away : answer;
     },
     { view: 'sounds', height: 900 },
-  ).then(async (panel) => {
-    await panel.control(show, id);
-    return panel;
-  });
+  );
+  await panel.control(show, id);
+  return panel;
 };
 const button = (page: Page, name: string) =>
   page.locator('#tested').getByRole('button', { name, exact: true });

@@ -79,6 +79,7 @@ function hero(panel: Panel, results: HTMLElement, playList: PlayList): HTMLEleme
     // Whoever only pressed a button has no other words to try.
     const isTip = found.length === 0 && MUSIC_TIPS.includes(q);
     const items = isTip ? (state.musicHome?.rows ?? []).flatMap((row) => row.items) : found;
+    const advice = items.length ? 'You can play these:' : 'Try other words!';
     const clear = h('button', {
       type: 'button',
       class: 'vs-icon vs-ghost',
@@ -100,13 +101,7 @@ function hero(panel: Panel, results: HTMLElement, playList: PlayList): HTMLEleme
         items.length > 0 && playAllBtn(() => play(0)),
         clear,
       ),
-      ...(found.length
-        ? []
-        : [
-            note(
-              `No songs found for that. ${items.length ? 'You can play these:' : 'Try other words!'}`,
-            ),
-          ]),
+      ...(found.length ? [] : [note(`No songs found for that. ${advice}`)]),
       ...items.map((song, i) => songRow(panel, song, i, play)),
     );
     tellTrack();
