@@ -146,28 +146,24 @@ export function sightIn(old: HTMLElement): (fresh: HTMLElement) => void {
   const { scrollTop } = old;
   const { top, bottom } = old.getBoundingClientRect();
   const stops = [...old.querySelectorAll(STOPS)];
-  const rows = [...old.querySelectorAll(ROWS)].flatMap((row) => {
-    const stop = row.scrollLeft > 0 && row.querySelector(STOPS);
-    return stop ? { find: finder(stop, old), left: row.scrollLeft } : [];
-  });
-  const folds = [...old.querySelectorAll('details')].map((fold) => ({
-    find: finder(fold.firstElementChild!, old),
-    open: fold.open,
-  }));
+  const rows = [...old.querySelectorAll(ROWS)]
+    .map((row) => ({ row, left: row.scrollLeft }))
+    .filter(({ left }) => left > 0);
   const active = document.activeElement;
   const seen = (active && old.contains(active) ? [active, ...stops] : stops)
     .map((element) => ({ element, y: element.getBoundingClientRect().top }))
     .filter(({ element, y }) => y >= top && y < bottom && element.checkVisibility());
 
   return (fresh) => {
+    const sameAs = (element: Element | null) => element && finder(element, old)(fresh);
     fresh.scrollTop = scrollTop;
-    for (const { find, left } of rows)
-      find(fresh)?.closest(ROWS)?.scrollTo({ left, behavior: 'instant' });
-    for (const { find, open } of folds)
-      find(fresh)?.closest('details')?.toggleAttribute('open', open);
+    for (const { row, left } of rows)
+      sameAs(row.querySelector(STOPS))?.closest(ROWS)?.scrollTo({ left, behavior: 'instant' });
+    for (const fold of old.querySelectorAll('details'))
+      sameAs(fold.firstElementChild)?.closest('details')?.toggleAttribute('open', fold.open);
     if (scrollTop < TOP) return;
     for (const { element, y } of seen) {
-      const same = finder(element, old)(fresh);
+      const same = sameAs(element);
       if (!same?.checkVisibility()) continue;
       fresh.scrollTop += same.getBoundingClientRect().top - y;
       return;
