@@ -148,8 +148,8 @@ export function composer(panel: Panel, group?: number | null): HTMLElement {
   };
 
   if (!isBar) return h('section', { class: 'vs-card vs-composer' }, box, rest);
-  const isOpen = Boolean(box.value || state.fbAfter || !poll.el.hidden);
-  return bar(panel, box, rest, isOpen, shareGame, canPostMedia ? share : null);
+  rest.hidden = !box.value && !state.fbAfter && poll.el.hidden;
+  return bar(panel, box, rest, shareGame, canPostMedia ? share : null);
 }
 
 function textBox(isGroup: boolean, isBar: boolean): HTMLTextAreaElement {
@@ -190,12 +190,10 @@ function bar(
   panel: Panel,
   box: HTMLTextAreaElement,
   rest: HTMLFieldSetElement,
-  isOpen: boolean,
   shareGame: () => unknown,
   shareMedia: (() => void) | null,
 ): HTMLElement {
   const { state, options } = panel;
-  rest.hidden = !isOpen;
   const unfold = () => {
     rest.hidden = false;
   };
