@@ -12,7 +12,7 @@ import { type Draft, keepDraft } from './drafts';
 import { facebookLine } from './facebook';
 import { type FlairChoice, flairPicker } from './flairs';
 import { pollEditor } from './poll-editor';
-import { pickGame, posted, postGame, sendPost } from './share-game';
+import { posted, sendPost, shareOwnGame } from './share-game';
 import { tagBtn } from './tag-friends';
 
 const FOCUS_MS = 50;
@@ -37,12 +37,7 @@ export function composer(panel: Panel, group?: number | null): HTMLElement {
   const audience = privacyPicker(panel, () => draft.keep());
   const isForFriends = () => audience.read().privacy === 'friends' && !audience.read().group;
 
-  const shareGame = () => {
-    const title = group ? 'Share a game with the group' : 'Share a game to your feed';
-    return pickGame(panel, title, (game, button) =>
-      postGame(panel, game, button, group, !group && state.alsoFb),
-    );
-  };
+  const shareGame = () => shareOwnGame(panel, group, !group && state.alsoFb);
   const openPoll = () => {
     poll.toggle();
     draft.keep();

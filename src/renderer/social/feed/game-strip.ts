@@ -9,7 +9,7 @@ import { openFacebook } from './facebook';
 import { thumbInto } from './game-pictures';
 import { playGame } from './play-game';
 import { react } from './react-bar';
-import { pickGame, postGame } from './share-game';
+import { shareOwnGame } from './share-game';
 
 /** The newest games of friends, side by side. */
 export function gameStrip(panel: Panel, posts: Post[]): HTMLElement {
@@ -26,15 +26,17 @@ export function gameStrip(panel: Panel, posts: Post[]): HTMLElement {
 }
 
 function noGames(panel: Panel): HTMLElement {
-  const share = () =>
-    pickGame(panel, 'Share a game to your feed', (game, button) => postGame(panel, game, button));
   return h(
     'div',
     { class: 'vs-tile vs-notile' },
     h('p', {
       text: 'No games shared yet. Share one of yours and your friends can play it here!',
     }),
-    h('button', { type: 'button', text: '🎮 Share a game', on: { click: share } }),
+    h('button', {
+      type: 'button',
+      text: '🎮 Share a game',
+      on: { click: () => shareOwnGame(panel) },
+    }),
   );
 }
 

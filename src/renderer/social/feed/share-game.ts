@@ -87,6 +87,12 @@ export async function postGame(
   await posted(panel, reply.j, `Posted “${game.title}” to ${where}!`, alsoFb);
 }
 
+/** Lets the player post one of their games to the feed, or to a group. */
+export function shareOwnGame(panel: Panel, group?: number | null, alsoFb = false): Promise<void> {
+  const title = group ? 'Share a game with the group' : 'Share a game to your feed';
+  return pickGame(panel, title, (game, button) => postGame(panel, game, button, group, alsoFb));
+}
+
 /** Lets the player choose one of their published games. */
 export async function pickGame(
   panel: Panel,

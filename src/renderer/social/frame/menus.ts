@@ -1,7 +1,7 @@
 import { BRAND } from '../../../common/social/people';
 import { h } from '../../elements';
 import { offerKeyboard } from '../../typed-words';
-import { pickGame, postGame } from '../feed/share-game';
+import { shareOwnGame } from '../feed/share-game';
 import type { Panel, ViewName } from '../panel';
 import { share } from '../people/share-sheet';
 import { buildSheet } from './build-sheet';
@@ -105,14 +105,12 @@ export function newMenu(panel: Panel): void {
     if (!panel.shows('feed')) await panel.show('feed');
     if (panel.shows('feed')) offerKeyboard(panel.body.querySelector('.vs-composer textarea'));
   };
-  const shareGame = () =>
-    pickGame(panel, 'Share a game to your feed', (game, button) => postGame(panel, game, button));
   dialog(
     panel,
     '+ Make something',
     menuList(panel, [
       ['writePost', '✏️', 'Write a post', writePost],
-      ['pickGame', '🎮', 'Share a game', shareGame],
+      ['pickGame', '🎮', 'Share a game', () => shareOwnGame(panel)],
       ['build', '🛠️', 'Build a new game', () => buildSheet(panel)],
     ]),
     closeRow(panel),

@@ -8,7 +8,7 @@ import { thumbInto } from '../feed/game-pictures';
 import { playGame } from '../feed/play-game';
 import { postSeries } from '../feed/post-series';
 import { plainText } from '../feed/rich-text';
-import { pickGame, postGame } from '../feed/share-game';
+import { shareOwnGame } from '../feed/share-game';
 import { avatar } from '../frame/avatar';
 import { playUrl } from '../frame/games';
 import type { Panel } from '../panel';
@@ -22,15 +22,13 @@ const LONGEST_ART = 90;
 /** Tall bubbles on top of the feed: stories, and what each friend posted last. */
 export function storyRow(panel: Panel, posts: Post[]): HTMLElement {
   const { state } = panel;
-  const shareGame = () =>
-    pickGame(panel, 'Share a game to your feed', (game, button) => postGame(panel, game, button));
   const friends = newestOfEach(posts, state.me?.username).map((post) =>
     postBubble(panel, post, posts),
   );
   const row = h(
     'div',
     { class: 'vs-stories', role: 'list', 'aria-label': 'Friends’ latest games and posts' },
-    listed(addBubble(panel, 'Share a game', shareGame)),
+    listed(addBubble(panel, 'Share a game', () => shareOwnGame(panel))),
     friends.map(listed),
   );
   if (friends.length === 0) void offerFriends(panel, row);
