@@ -224,7 +224,7 @@ function placeOf(settings: Settings, noun: Noun): [Crowd, Look | Item] | null {
   // "add a moon" wants it in the sky.
   if (item && !(world && noun.isOne)) return ['ITEMS', { ...item, ...colored(noun) }];
   if (!who) return null;
-  const there = called(settings, noun.word)?.[0] ?? crowdOf(settings, noun);
+  const there = crowdOf(settings, noun);
   if (there === 'ITEMS' && !noun.mood) return [there, friendItem(lookOf(noun))];
   // Whoever is in a race drives along; "my dog" is nobody to race against.
   const isMyPet = noun.isMine && noun.isOne && noun.mood !== 'cross';

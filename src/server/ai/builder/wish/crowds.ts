@@ -17,8 +17,22 @@ const USUAL: Record<Crowd, number> = { ENEMIES: 3, ITEMS: 10, FRIENDS: 3 };
 /** What names all kinds at once. */
 const ALL: Record<Crowd, string> = { ENEMIES: 'enemy', ITEMS: 'item', FRIENDS: 'friend' };
 
-export function isHero({ HERO }: Settings, { part, creature }: Noun): boolean {
-  return part === 'hero' || (creature !== null && isSameCreature(creature.name, HERO.name));
+/** Whom the game itself calls so: "fewer ghosts" means those to catch, and not an angry ghost. */
+export function called(settings: Settings, word: string): [Crowd, Group<Look | Item>] | null {
+  for (const crowd of CROWDS) {
+    const groups: Group<Look | Item>[] = settings[crowd];
+    const group = groups.find(({ name, plural }) => name === word || plural === word);
+    if (group) return [crowd, group];
+  }
+  return null;
+}
+
+export function isHero(settings: Settings, { part, creature: who, word }: Noun): boolean {
+  // "the horses", of a horse race, are the others.
+  const [, others] = called(settings, word) ?? [];
+  const isOthers = others && others.count > 1 && others.plural === word && others.name !== word;
+  const isSame = who !== null && isSameCreature(who.name, settings.HERO.name);
+  return part === 'hero' || (isSame && !isOthers);
 }
 
 export function isRide({ HERO }: Settings, { creature: who }: Noun): boolean {
@@ -37,17 +51,10 @@ export function groupsMeant(settings: Settings, crowd: Crowd, noun: Noun): Group
 
 /** The crowd in which the player's words name somebody; null when nobody is meant. */
 export function crowdOf(settings: Settings, noun: Noun): Crowd | null {
-  return CROWDS.find((crowd) => groupsMeant(settings, crowd, noun).length > 0) ?? null;
-}
-
-/** Whom the game itself calls so: "fewer ghosts" means those to catch, and not an angry ghost. */
-export function called(settings: Settings, word: string): [Crowd, Group<Look | Item>] | null {
-  for (const crowd of CROWDS) {
-    const groups: Group<Look | Item>[] = settings[crowd];
-    const group = groups.find(({ name, plural }) => name === word || plural === word);
-    if (group) return [crowd, group];
-  }
-  return null;
+  const isThere = (crowd: Crowd) => groupsMeant(settings, crowd, noun).length > 0;
+  // Angry ghosts are called ghosts, too.
+  const [own] = (!noun.mood && called(settings, noun.word)) || [];
+  return own && isThere(own) ? own : (CROWDS.find(isThere) ?? null);
 }
 
 /** "The dogs are", "The boss is" */

@@ -119,7 +119,9 @@ function pace({ settings, what, how }: Graded, change: Change): Told[] | null {
     const others = what && !meant && how === 'slower' && foesPace(settings, how, change);
     return [...own, ...(others || [])];
   }
-  return rivals || crowdOf(settings, meant!) === 'ENEMIES' ? foesPace(settings, how, change) : null;
+  // Where one catches ghosts, too, only those who hunt are fast.
+  const isFoe = rivals || groupsMeant(settings, 'ENEMIES', meant!).length > 0;
+  return isFoe ? foesPace(settings, how, change) : null;
 }
 
 function foesPace(settings: Settings, how: string, change: Change): Told[] | null {
