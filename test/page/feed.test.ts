@@ -297,18 +297,27 @@ test('a post and a comment that arrived without an answer are not sent again', a
     }),
   );
   const { page } = panel;
-  for (const [label, button] of [
-    ['New post', 'Post'],
-    ['Comment', 'Send'],
-  ] as const) {
-    const box = page.locator('#tested').getByLabel(label, { exact: true });
+  const places = [
+    ['feed', 'New post', 'Post'],
+    ['post', 'Comment', 'Send'],
+  ] as const;
+  const boxAt = async ([view, label]: (typeof places)[number]) => {
+    await panel.control((each, name) => each.show(name, 1), view);
+    return page.locator('#tested').getByLabel(label, { exact: true });
+  };
+  for (const [at, place] of places.entries()) {
+    const box = await boxAt(place);
     await box.fill('Only once');
-    const send = page.locator('#tested').getByRole('button', { name: button, exact: true });
+    const send = page.locator('#tested').getByRole('button', { name: place[2], exact: true });
     await send.click();
     await page.getByText('Could not reach Vellumo.').waitFor();
+    // Other words that are taken out again change nothing for these.
+    const other = await boxAt(places[1 - at]!);
+    await other.fill('Hm');
+    await other.fill('');
+    await boxAt(place);
     await send.click();
     await expect.poll(() => box.inputValue()).toBe('');
-    await panel.control((each) => each.show('post', 1));
   }
   expect([posts.length, comments.length]).toEqual([2, 1]);
 });

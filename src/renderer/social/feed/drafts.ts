@@ -1,5 +1,6 @@
 import { isTyped } from '../../typed-words';
 import { shownBefore } from '../frame/drawing';
+import { forgetSent } from '../frame/send-once';
 import type { Panel } from '../panel';
 
 const WEEK_MS = 604_800_000;
@@ -50,6 +51,8 @@ export function keepDraft(
 ): Draft {
   // The account of now: whoever signs in before the pause is over must not get these words.
   const key = keyOf(panel.state, context);
+  const [kind, id] = context.split('.');
+  const isComment = kind === 'comment';
   waiting.get(key)?.store();
   // Typed words go over to the new box, and who may read them goes with them, whatever another panel has stored.
   for (const old of boxesOf(key, shownBefore(panel))) {
@@ -63,8 +66,7 @@ export function keepDraft(
   const kept = readDraft(key);
   if (kept?.text) {
     box.value = kept.text;
-    const what = context.startsWith('comment') ? 'comment' : 'post';
-    hint.textContent = `📝 Your unfinished ${what} is back.`;
+    hint.textContent = `📝 Your unfinished ${isComment ? 'comment' : 'post'} is back.`;
     // On a screen that is only drawn anew it was never away.
     hint.hidden = kept.text === given || shownBefore(panel) !== null;
   }
@@ -86,8 +88,7 @@ export function keepDraft(
     waiting.set(key, { timer: setTimeout(store, PAUSE_MS), store });
   };
   box.addEventListener('input', () => {
-    // Whatever is typed now is new, though it may read the same.
-    if (!box.value) panel.state.unsure.clear();
+    if (!box.value) forgetSent(panel, isComment ? `/social/posts/${id}/comments` : '/social/posts');
     keep();
   });
   return {

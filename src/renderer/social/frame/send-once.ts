@@ -40,6 +40,11 @@ export async function sendOnce<Path extends string, Place extends string>(
   return reply;
 }
 
+/** For a field that the player has emptied: whatever is typed now is new, though it may read the same. */
+export function forgetSent({ state: { unsure } }: Panel, path: string): void {
+  for (const sent of unsure.keys()) if (sent.startsWith(`${path} `)) unsure.delete(sent);
+}
+
 type MaybeLater<Value> = Value | Promise<Value>;
 
 /**
