@@ -5,6 +5,8 @@ import { toolFor, withRecipeTool } from '../../src/main/content/recipes/recipe-t
 import { FileSandbox, resultText, type ToolArgs, textResult } from '../../src/main/engines';
 import { currentTurn } from '../../src/server/ai/builder/conversation';
 import { godotWork } from '../../src/server/ai/builder/godot';
+import { godotStage } from '../../src/server/ai/builder/stages/godot-stage';
+import { stageIn } from '../../src/server/ai/builder/stages/stage';
 import { folderWith } from './folder';
 
 /** What only Godot itself can tell. */
@@ -38,7 +40,8 @@ export function changeableGame(files: string | Record<string, string>) {
     async change(wish: string, quick = false): Promise<string> {
       messages.push({ role: 'user', content: wish });
       const turn = { ...currentTurn(messages), quick };
-      const work = godotWork(turn, tools, recipes);
+      const stage = stageIn(turn.wish);
+      const work = stage ? godotStage(stage, turn, tools) : godotWork(turn, tools, recipes);
       let step = work.next([]);
       while (!step.done) {
         const told: string[] = [];

@@ -2,6 +2,7 @@ import { isDeepStrictEqual } from 'node:util';
 import type { Turn } from './conversation';
 import { firstGame, isOffered } from './first-game';
 import type { Engine } from './follows';
+import { worksIn } from './replies/examples';
 import { cannotChange, remarkOn } from './replies/refusal';
 import { ALREADY, leftOut, notDrawn, notForTwo, OLD_GAME_BACK, OWN_GAME } from './replies/talk';
 import type { Settings } from './settings';
@@ -38,7 +39,7 @@ export function changedGame(
 ): ChangedGame {
   const wish = turn.wish.replace(BORED, '');
   const isForMore = playersIn(wish).count > 1;
-  const remark = (isForMore && notForTwo(engine)) || remarkOn(wish);
+  const remark = (isForMore && notForTwo(engine)) || remarkOn(wish, worksIn(before, engine));
   if (remark) throw new NothingChanged(remark);
   // A name may sound like a whole game: "call it Zombie Tag".
   const asked = gameNameIn(wish)?.rest ?? wish;

@@ -1,19 +1,20 @@
 import type { ChatMessage } from '../completion';
 import { isQuestion } from './changed-game';
-import { currentTurn } from './conversation';
+import { currentTurn, isOwnGame } from './conversation';
 import { firstGame } from './first-game';
 import { readyGame } from './godot/ready-games';
-import { IDEAS, SURPRISES } from './ideas';
+import { SURPRISES } from './ideas';
 import {
   canTry,
   engineFrom,
   gameFrom,
-  IDEAS_FOR_PAGES,
   ideasFor,
-  isOthersPage,
+  ideasForOthers,
   planSteps,
+  worksInOpen,
 } from './plan';
 import { answerIn, answers, keysOf, WITH_OTHERS } from './replies/answers';
+import { thatWorks } from './replies/examples';
 import { answerAbout, cannotChange, remarkOn } from './replies/refusal';
 import {
   goalOf,
@@ -87,17 +88,19 @@ function answerTo(messages: ChatMessage[]): string {
   const { wish, openGame, asksForPlan } = currentTurn(messages);
   const steps = asksForPlan ? planSteps(wish, openGame) : [];
   if (steps.length > 0) return steps.map((step, i) => `${i + 1}. ${step}`).join('\n');
-  const remark = remarkOn(wish);
+  // Without a game all examples are new ones.
+  const works = openGame ? worksInOpen(openGame) : () => true;
+  const remark = remarkOn(wish, works);
   if (remark) return remark;
   const text = wish.toLowerCase();
   const known = CARE.find(([about]) => about.test(text))?.[1];
-  const game = isOthersPage(openGame) ? null : gameFrom(openGame);
+  const game = openGame && !isOwnGame(openGame) ? null : gameFrom(openGame);
   const engine = engineFrom(openGame);
   const isOfGame = gameIn(openGame) && isQuestion(wish);
   const said =
     known ||
     (game && isOfGame && answerAbout(wish, game, engine)) ||
-    answerIn(ANSWERS, text, game, engine);
+    thatWorks(answerIn(ANSWERS, text, game, engine), works);
   if (said) return said;
   if (/^(?:hi|hello|hey|hallo)\b.{0,12}$/.test(text)) {
     return `Hello! ${WHO} What do you want to play?`;
@@ -105,7 +108,7 @@ function answerTo(messages: ChatMessage[]): string {
 
   const wantsIdeas = WANTS_IDEA.test(text) || (!openGame && wantsAnyGame(wish));
   const turn = messages.length;
-  if (openGame && !game) return aboutPage(wish, openGame, wantsIdeas, turn);
+  if (openGame && !game) return aboutOthers(wish, openGame, wantsIdeas, turn);
   if (openGame) return aboutOpenGame(wish, openGame, wantsIdeas, turn);
   const idea = wantsIdeas ? SURPRISES[turn % SURPRISES.length]! : wish;
   const answer = plan(idea);
@@ -117,28 +120,35 @@ function aboutOpenGame(wish: string, openGame: string, wantsIdeas: boolean, turn
   const engine = engineFrom(openGame);
   const game = gameFrom(openGame);
   const ideas = ideasFor(game, engine);
-  const idea = ideas[turn % ideas.length] ?? IDEAS[game.KIND][0]!;
-  const change = wantsIdeas ? idea : wish.replace(/\?+$/, '');
+  const idea = ideas[turn % ideas.length];
+  const change = (wantsIdeas && idea) || wish.replace(/\?+$/, '');
   const isAsked = !wantsIdeas && isQuestion(wish);
   const { said, missed } = isAsked ? { said: [], missed: [] } : changeGame(game, change, engine);
   if (said.length === 0 || missed.length > 0) {
     if (gameIn(openGame)) return cannotChange(wish, missed, game, engine);
     const about = ABOUT_GAME.test(wish) && aboutOther(openGame);
-    return about || `${UNKNOWN_MATTER} But I can change your game. Try “${idea}”.`;
+    return about || unknownMatter(idea);
   }
   const start = wantsIdeas ? 'Here is an idea for your game.' : 'Good idea! I can do that.';
   return `${start} ${IF_LIKED}\nBuild prompt: ${change}`;
 }
 
-function aboutPage(wish: string, openGame: string, wantsIdeas: boolean, turn: number): string {
-  const idea = IDEAS_FOR_PAGES[turn % IDEAS_FOR_PAGES.length]!;
+/** Without an `idea` nothing is known of the game. */
+const unknownMatter = (idea?: string) =>
+  `${UNKNOWN_MATTER} But ${idea ? `I can change your game. Try “${idea}”.` : LOOKS_IN_BUILD}`;
+const LOOKS_IN_BUILD =
+  'tell me what is to be faster, bigger or of another colour, and press Build: I look for it in your game. If it has no such thing, it costs nothing.';
+
+function aboutOthers(wish: string, openGame: string, wantsIdeas: boolean, turn: number): string {
+  const ideas = ideasForOthers(openGame);
+  const idea = ideas[turn % ideas.length];
   const change = wantsIdeas ? idea : wish.replace(/\?+$/, '');
   const start = wantsIdeas
     ? 'Here is an idea for your game.'
     : 'I can try that. If your game has no such thing, it costs nothing.';
-  if (wantsIdeas || (!isQuestion(wish) && canTry(change)))
+  if (change && (wantsIdeas || (!isQuestion(wish) && canTry(change, openGame))))
     return `${start} ${IF_LIKED}\nBuild prompt: ${change}`;
-  return aboutOther(openGame) || `${UNKNOWN_MATTER} But I can change your game. Try “${idea}”.`;
+  return (!wantsIdeas && aboutOther(openGame)) || unknownMatter(idea);
 }
 
 const ABOUT_GAME = /\b(?:win|goal|what do i do|who am i|(?:this|the|my) game)\b/i;

@@ -140,6 +140,12 @@ function earlierWish(content: string, before: string[]): string {
   return wish.includes(CONTINUE) ? '' : asMeant(wish);
 }
 
+/** Its settings tell it, or else what the last words of its Build left in the game's memory. */
+export const isOwnGame = (note: string) =>
+  /^(?:Settings: |What it is: .*\ban? (?:jump|collect|race|shoot|maze|ball) game with )/m.test(
+    note,
+  );
+
 /** The application tells of the open game whenever that is another one by now. */
 function openGameIn(messages: ChatMessage[]): string {
   const note = messages
@@ -148,8 +154,8 @@ function openGameIn(messages: ChatMessage[]): string {
     )
     .findLast((piece) => piece.startsWith(OPEN_GAME))
     ?.slice(0, LONGEST_NOTE);
-  // Every Roblox place has such a note, also a blank one.
-  const isBlank = note?.includes('(Roblox)') && !/^(?:Settings|Recent Builds):/m.test(note);
+  // Every Roblox place has such a note. Where it tells of no game of this builder's, a Build makes a new one.
+  const isBlank = note?.includes('(Roblox)') && !isOwnGame(note);
   return isBlank ? '' : (note ?? '');
 }
 

@@ -4,6 +4,9 @@ import type { Kind } from './settings';
 /** Changes that suit each kind of game. */
 export const IDEAS: Record<Kind, string[]> = lists.changes;
 
+/** The same for a game that somebody else made: whoever names one tries it there first. */
+export const IDEAS_FOR_OTHERS = lists.others;
+
 /** "make it better", "more fun": the player leaves it to the builder. */
 export const WANTS_IDEA =
   /^(?:please |can you )?(?:make (?:it|this|the (?:game|race|level)|everything) (?:look |be )?|it (?:should be|needs to be) |)(?:more |way |much |a lot |even )*(?:better|fun|funnier|cooler|cool|awesome|good|nice|nicer|pretty|prettier|beautiful|amazing|epic|interesting|exciting|boring)(?: for (?:me|us|my \w+))?\W*$|(?<!\b(?:when|if|until) )\b(?:it|this|game)(?:['’]?s| isn?t?| looks?) (?:so |too |very |really |a bit )*(?:boring|empty|plain|(?<=isnt.*)fun)\b|^i am (?:so |very )?bored\b|\balways the same\b|\b(?:nothing|(?:not|arent|isnt) enough(?: things| stuff)?) to do\b|^(?:(?:can|could) you |i want |give me )?(?:add |change |do |make )?(?:something|anything|(?:more )?(?:stuff|things))(?: (?:new|cool|fun|funny|crazy|else|surprising|random|special|to do))(?:,? (?:but|and) .*)?$|^(?:surprise me|add a surprise)$|^(?:add|change) (?:something|anything|(?:more )?(?:stuff|things))$/i;

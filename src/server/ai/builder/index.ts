@@ -5,7 +5,7 @@ import { chatAnswer } from './chat';
 import { currentTurn } from './conversation';
 import { FileMemory } from './file-memory';
 import { godotWork } from './godot';
-import { CANNOT, SEES_COLORS } from './replies/talk';
+import { cannot, SEES_COLORS } from './replies/talk';
 import { robloxWork } from './roblox';
 import { luauRunner } from './roblox/luau-tool';
 import { godotStage } from './stages/godot-stage';
@@ -81,5 +81,5 @@ function recipesIn(tools: FunctionTool[]): string {
 
 // biome-ignore lint/correctness/useYield: without tools that it knows there is nothing to do on the way.
 function* nothingToDo(): Work {
-  throw new NothingChanged(CANNOT);
+  throw new NothingChanged(cannot());
 }

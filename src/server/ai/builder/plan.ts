@@ -1,11 +1,14 @@
 import { isDeepStrictEqual } from 'node:util';
+import { isOwnGame } from './conversation';
 import { firstGame } from './first-game';
 import type { Engine } from './follows';
-import { IDEAS } from './ideas';
+import { PLAIN, worksWith } from './godot/recipe-game';
+import { IDEAS, IDEAS_FOR_OTHERS } from './ideas';
+import { tried, type Works, worksIn } from './replies/examples';
 import { counted, whatItIs } from './replies/talk';
 import { gameIn, MEANING, type Settings } from './settings';
-import { addOnFor } from './web/add-ons';
-import { asksForNewGame, changeGame, newGame, titleIn } from './wish';
+import { worksOn } from './web';
+import { asksForNewGame, changeGame, gameNameIn, newGame, titleIn } from './wish';
 import { heardIn } from './wish/asks';
 import { inWords } from './wish/in-words';
 import { colorName, isNamed } from './words/colors';
@@ -16,15 +19,28 @@ const MOST = 6;
 /** What is longer the page cuts off. */
 const LONGEST_STEP = 200;
 
-export const IDEAS_FOR_PAGES = ['add 10 stars', 'add music', 'add a timer'];
+/** What a Build would do in the open game, as far as one knows without looking into it. */
+export function worksInOpen(note: string): Works {
+  const engine = engineFrom(note);
+  if (isOwnGame(note)) return worksIn(gameFrom(note), engine);
+  if (engine === 'page') return worksOn('');
+  return engine === '3d' ? worksWith(PLAIN) : () => false;
+}
 
-/** A page that somebody else wrote: what its game is, only a Build sees. */
-export const isOthersPage = (note: string) => engineFrom(note) === 'page' && !gameIn(note);
+/** What could come next into a game of somebody else's, and did not come just now. */
+export const ideasForOthers = (note: string) =>
+  IDEAS_FOR_OTHERS.filter((idea) => !note.includes(idea)).filter(worksInOpen(note));
 
-/** What such a page may have gets another colour, size or speed, and a few things can come to it. */
-export const canTry = (change: string) =>
+/** Whether such a game may have what is to be changed: only a Build sees all of it. */
+export const canTry = (change: string, note: string) =>
+  worksInOpen(note)(change) ||
+  gameNameIn(change) !== null ||
   heardIn(change).some(({ asks }) =>
-    asks.some((ask) => /^(?:grade|paint|swap)$/.test(ask.act) || addOnFor('', ask)),
+    asks.some((ask) =>
+      ask.act === 'add'
+        ? ask.what.count || ask.what.amount
+        : /^(?:grade|paint|swap|remove)$/.test(ask.act),
+    ),
   );
 
 /**
@@ -115,10 +131,11 @@ function featuresOf(wanted: Settings, heart: Settings): string[] {
 
 function changeSteps(wish: string, openGame: string): string[] {
   const changes = commandsIn(wish);
-  if (isOthersPage(openGame)) {
-    const known = changes.filter(canTry);
-    const ideas = IDEAS_FOR_PAGES.slice(0, Math.max(0, FEWEST - known.length));
-    return known.length > 0 ? [...new Set([...known, ...ideas])] : [];
+  if (!isOwnGame(openGame)) {
+    // What it has to try, it does not promise.
+    if (!changes.every(worksInOpen(openGame))) return [];
+    const ideas = ideasForOthers(openGame).slice(0, Math.max(0, FEWEST - changes.length));
+    return [...new Set([...changes, ...ideas])];
   }
   const game = gameFrom(openGame);
   const engine = engineFrom(openGame);
@@ -160,9 +177,8 @@ export const ideasFor = (game: Settings, engine: Engine) =>
 function effective(start: Settings, changes: string[], engine: Engine): string[] {
   let game = start;
   return changes.filter((change) => {
-    const before = game;
-    const { settings, said, missed } = changeGame(before, change, engine);
-    game = settings;
-    return said.length > 0 && missed.length === 0 && !isDeepStrictEqual(settings, before);
+    const next = tried(game, change, engine);
+    game = next ?? game;
+    return next !== null;
   });
 }

@@ -2,8 +2,11 @@ import { piecesLeft } from '../changed-game';
 import { type Edit, editCalls } from '../code/edits';
 import { tune } from '../code/tune';
 import type { Turn } from '../conversation';
+import { IDEAS_FOR_OTHERS } from '../ideas';
+import type { Works } from '../replies/examples';
 import { remarkOnOther } from '../replies/refusal';
-import { CANNOT, leftOut, NOT_FAST } from '../replies/talk';
+import { cannot, leftOut, NOT_FAST } from '../replies/talk';
+import { gameNameIn } from '../wish';
 import { heardIn } from '../wish/asks';
 import { commandOf } from '../wish/command';
 import { call, NothingChanged, type Work } from '../work';
@@ -25,24 +28,34 @@ export function* tuneOtherGame(
   { main, project }: Texts,
   tools: Set<string>,
 ): Work {
-  const remark = remarkOnOther(wish);
-  if (remark) throw new NothingChanged(remark);
   const { rest, calls: rename, said: named } = renamed(wish, project);
   if (named.length > 0 && !rest) return yield* changeAndCheck(rename, named, tools);
   const scripts = [...files.matchAll(/^(\S+\.gd) /gm)]
     .map(([, path]) => path!)
     .filter((path) => (quick ? path === 'main.gd' : !NOT_THE_GAME.test(path)))
     .slice(0, SCRIPTS_READ);
-  const cannot = quick ? NOT_FAST : CANNOT;
-  if (!wish || scripts.length === 0) throw new NothingChanged(cannot);
   const calls = scripts.map((path) => call('read_file', { path }));
-  const texts = quick ? [main] : yield { say: 'I read how your game works.', calls };
+  const read = { say: 'I read how your game works.', calls };
+  const texts = calls.length === 0 ? [] : quick ? [main] : yield read;
+  const works: Works = (idea) =>
+    gameNameIn(idea)?.rest === '' || tuned(texts, idea).said.length > 0;
+  const remark = remarkOnOther(wish, works);
+  if (remark) throw new NothingChanged(remark);
+  const { edits, said, missed } = tuned(texts, rest);
+  if (said.length === 0 && named.length === 0)
+    throw new NothingChanged(quick ? NOT_FAST : cannot(IDEAS_FOR_OTHERS.filter(works)));
+  const changes = scripts.flatMap((path, i) => editCalls(path, texts[i]!, edits[i]!));
+  const told = [...said, ...named, ...leftOut(piecesLeft(rest, missed))];
+  return yield* changeAndCheck([...changes, ...rename], told, tools);
+}
+
+/** Each piece of the wish may be about another script. */
+function tuned(texts: string[], wish: string) {
   const edits = texts.map((): Edit[] => []);
   const said: string[] = [];
-  // Each piece of the wish may be about another script.
-  const missed = heardIn(rest).filter(({ asks }) => {
+  const missed = heardIn(wish).filter(({ asks }) => {
     const found = texts.map((text) => tune(text, asks.map(commandOf).join(', ')));
-    const first = found.findIndex((tuned) => tuned.edits.length > 0);
+    const first = found.findIndex((each) => each.edits.length > 0);
     if (first < 0) return true;
     said.push(...found[first]!.said);
     for (const [i, own] of edits.entries()) {
@@ -51,8 +64,5 @@ export function* tuneOtherGame(
     }
     return false;
   });
-  if (said.length === 0 && named.length === 0) throw new NothingChanged(cannot);
-  const changes = scripts.flatMap((path, i) => editCalls(path, texts[i]!, edits[i]!));
-  const told = [...said, ...named, ...leftOut(piecesLeft(rest, missed))];
-  return yield* changeAndCheck([...changes, ...rename], told, tools);
+  return { edits, said, missed };
 }

@@ -1,7 +1,9 @@
 import { piecesLeft } from '../changed-game';
 import type { Turn } from '../conversation';
+import { IDEAS_FOR_OTHERS } from '../ideas';
+import type { Works } from '../replies/examples';
 import { remarkOnOther } from '../replies/refusal';
-import { ALREADY, leftOut, NOTHING_LEFT, OWN_GAME } from '../replies/talk';
+import { ALREADY, cannot, leftOut, NOTHING_LEFT, OWN_GAME } from '../replies/talk';
 import { asksForNewGame } from '../wish';
 import { type Ask, type Heard, heardIn } from '../wish/asks';
 import { WANTS } from '../wish/patterns';
@@ -13,9 +15,6 @@ import { asksForOption, callBy, choose, parentOf, type Scripts } from './options
 import { piecesIn } from './pieces';
 import { installCalls, isInstalled, renamed, writeCalls } from './project';
 import { changeAndCheck } from './try-out';
-
-const CANNOT =
-  'I do not know how to do that, so I changed nothing. I am only the small builder of this computer. In this game, try something like “make it night time”, “add a dragon”, “make it snow”, “add coins” or “add a car”. For another game, press ✨ New project first.';
 
 /** What ready games are made of and has options: a quick edit looks for them before it knows the game. */
 export const WITH_OPTIONS =
@@ -62,30 +61,16 @@ export function* changeRecipeGame(
   const asked = ofNewcomer(turn.wish, turn.earlier);
   const { rest, calls: rename, said: named } = renamed(asked, project);
   // "call the game Frozen Fun" does not say that it freezes.
-  const remark = rest ? remarkOnOther(rest) : null;
+  const remark = rest ? remarkOnOther(rest, worksWith(main)) : null;
   if (remark) throw new NothingChanged(remark);
   if (asksForNewGame(rest)) throw new NothingChanged(OWN_GAME);
-  const wishes = withLooks(heardIn(rest, turn.earlier));
-  const change: Change = {
-    main,
-    scripts: turn.quick || !asksForOptions(rest) ? scripts : yield* readScripts(main),
-    said: named,
-    added: [],
-  };
-  // These are words of a game's own, which are lost in plain ones.
-  const isChosen =
-    wishes.length === 1 &&
-    (isTuned(change, choose(main, change.scripts, rest)) ||
-      isTuned(change, callBy(main, change.scripts, rest)));
-  const isDone = ({ asks, text }: Heard) =>
-    asks.some((ask) => (!isChosen || isColored(ask)) && follow(change, ask)) ||
-    isChosen ||
-    isName(change, text);
-  const left = piecesLeft(
-    rest,
-    wishes.filter((heard) => !isDone(heard)),
-  );
-  if (change.said.length === 0) throw new NothingChanged(CANNOT);
+  const read = turn.quick || !asksForOptions(rest) ? scripts : yield* readScripts(main);
+  const { change, left } = changed(main, read, rest, turn.earlier);
+  change.said.unshift(...named);
+  if (change.said.length === 0) {
+    const ideas = IDEAS_FOR_OTHERS.filter(worksWith(main));
+    throw new NothingChanged(`${cannot(ideas)} For another game, press ✨ New project first.`);
+  }
   const install = installCalls(change.added.flatMap(({ recipe }) => recipe ?? []));
   // A quick edit has no reply to spare for looking at what came.
   if (install.length > 0 && !turn.quick) {
@@ -105,6 +90,38 @@ export function* changeRecipeGame(
   const calls = [...(turn.quick ? install : []), ...writeCalls(files), ...rename];
   return yield* changeAndCheck(calls, said, tools);
 }
+
+/** What ready pieces can do of a wish, and what is left. */
+function changed(
+  main: string,
+  scripts: Scripts,
+  wish: string,
+  earlier: string,
+): { change: Change; left: string[] } {
+  const change: Change = { main, scripts, said: [], added: [] };
+  const wishes = withLooks(heardIn(wish, earlier));
+  // These are words of a game's own, which are lost in plain ones.
+  const isChosen =
+    wishes.length === 1 &&
+    (isTuned(change, choose(main, scripts, wish)) || isTuned(change, callBy(main, scripts, wish)));
+  const isDone = ({ asks, text }: Heard) =>
+    asks.some((ask) => (!isChosen || isColored(ask)) && follow(change, ask)) ||
+    isChosen ||
+    isName(change, text);
+  const missed = wishes.filter((heard) => !isDone(heard));
+  return { change, left: piecesLeft(wish, missed) };
+}
+
+/** What works on the plain that somebody begins with does in any game that stands on it. */
+export const PLAIN = '\tplayer.set_spawn()\n';
+
+/** Whether ready pieces can do it whatever options they have. */
+export const worksWith =
+  (main: string): Works =>
+  (wish) => {
+    const { change, left } = changed(main, new Map(), wish, '');
+    return change.main !== main && left.length === 0;
+  };
 
 const isColored = (ask: Ask) => ask.act === 'add' && ask.what.color !== undefined;
 

@@ -1,7 +1,6 @@
-import { isDeepStrictEqual } from 'node:util';
 import type { Engine } from '../follows';
 import type { Settings } from '../settings';
-import { changeGame, ideaIn, playersIn } from '../wish';
+import { ideaIn, playersIn } from '../wish';
 import type { Heard } from '../wish/asks';
 import { areOrIs, crowdOf, inThisGame, isHero, isRide } from '../wish/crowds';
 import { ADDS, WANTS } from '../wish/patterns';
@@ -14,19 +13,21 @@ import { plain } from '../words/plain';
 import { pieceName } from '../words/ready-pieces';
 import { RELATIVE } from '../words/relatives';
 import { answerIn, QUESTIONS, REMARKS, TOPICS, whoIsThere } from './answers';
+import { oneOf, thatWorks, type Works, worksIn } from './examples';
 import { INSTEAD } from './instead';
 import { an, ONE_PLAYER, WHO_I_AM } from './talk';
 
 // A wish that is not understood costs nothing, and the child reads what of it was heard.
 
 /** The answer to what is no wish at all: praise, "undo", a mistake in the game, another language. */
-export function remarkOn(wish: string): string | null {
-  return onlyEnglish(wish) ?? answerIn(REMARKS, wordsOf(wish), null, '3d') ?? null;
+export function remarkOn(wish: string, works: Works): string | null {
+  const remark = answerIn(REMARKS, wordsOf(wish), null, '3d');
+  return onlyEnglish(wish) ?? thatWorks(remark, works) ?? null;
 }
 
 /** The same in a game that somebody else made, which has keys for one. */
-export function remarkOnOther(wish: string): string | null {
-  return remarkOn(wish) ?? (playersIn(wish).count > 1 ? ONE_PLAYER : null);
+export function remarkOnOther(wish: string, works: Works): string | null {
+  return remarkOn(wish, works) ?? (playersIn(wish).count > 1 ? ONE_PLAYER : null);
 }
 
 function wordsOf(wish: string): string {
@@ -38,7 +39,7 @@ function wordsOf(wish: string): string {
 
 /** The answer to a question about the open game, if there is one. */
 export function answerAbout(wish: string, game: Settings, engine: Engine): string | undefined {
-  return thatWorks(answerIn(TOPICS, wordsOf(wish), game, engine), game, engine);
+  return thatWorks(answerIn(TOPICS, wordsOf(wish), game, engine), worksIn(game, engine));
 }
 
 /** Why a change was not made: what was heard, and what one could say instead. */
@@ -49,32 +50,32 @@ export function cannotChange(
   engine: Engine,
 ): string {
   const text = wordsOf(wish);
-  const remark = remarkOn(wish);
+  const works = worksIn(game, engine);
+  const remark = remarkOn(wish, works);
   if (remark) return remark;
   const story = text.split(' ').length > LONGEST_WISH ? newcomersIn(text, game, engine) : [];
   if (story.length > 1) {
     return `That is too much for me at once, so I changed nothing. ${WHO_I_AM} Tell me one thing after the other: try ${oneOf(story)}.`;
   }
   const answer =
-    answerAbout(wish, game, engine) ??
-    thatWorks(answerIn(QUESTIONS, text, game, engine), game, engine);
+    answerAbout(wish, game, engine) ?? thatWorks(answerIn(QUESTIONS, text, game, engine), works);
   if (answer) return answer;
   const why = whyNotWith(missed, game, engine);
-  const near = thatWorks(answerIn(INSTEAD, text, game, engine), game, engine);
+  const near = thatWorks(answerIn(INSTEAD, text, game, engine), works);
   if (why) return `${why}, so I changed nothing. ${WHO_I_AM} ${near || examplesFor(game, engine)}`;
   const absent = absentFrom(game, missed);
   if (absent) {
     const goes = missed.some(({ asks }) =>
       asks.some(({ act }) => /^(?:remove|dislike)$/.test(act)),
     );
-    const instead = !goes && thatWorks(`Try “${bringing(absent)}”.`, game, engine);
+    const instead = !goes && thatWorks(`Try “${bringing(absent)}”.`, works);
     return `There ${areOrIs(absent)} no ${absent.word} in this game, so I changed nothing. ${WHO_I_AM} ${whoIsThere(game)} ${instead || examplesFor(game, engine)}`;
   }
   const stranger = strangerIn(missed);
   const instead =
     near ||
     withThose(missed, game, engine) ||
-    (stranger && thatWorks(WHAT_THERE_IS, game, engine)) ||
+    (stranger && thatWorks(WHAT_THERE_IS, works)) ||
     examplesFor(game, engine);
   return `${whatWasHeard(missed, stranger)}, so I changed nothing. ${WHO_I_AM} ${instead}`;
 }
@@ -91,7 +92,7 @@ function whyNotWith(missed: Heard[], game: Settings, engine: Engine): string | n
     if (/^(?:paint|grade)$/.test(ask.act) && game.BUILT.includes(name)) {
       return `The ${noun.word} ${areOrIs(noun) === 'is' ? 'keeps its' : 'keep their'} own colours and size`;
     }
-    if (/^(?:add|turn)$/.test(ask.act) && engine !== '3d' && works(text, game, '3d')) {
+    if (/^(?:add|turn)$/.test(ask.act) && engine !== '3d' && worksIn(game, '3d')(text)) {
       const it = WITHOUT_ARTICLE.test(name) ? name : an(name);
       return `${it[0]!.toUpperCase()}${it.slice(1)} work${name === 'clouds' ? '' : 's'} only in 3D games${engine === 'roblox' ? ' of Godot' : ''} so far`;
     }
@@ -131,7 +132,7 @@ function withThose(missed: Heard[], game: Settings, engine: Engine): string | un
   const examples = isThere
     ? [`make ${those} faster`, `make ${those} bigger`, `make ${those} blue`]
     : [bringing(noun), ...(noun.creature ? [`i want to be ${an(noun.creature.name)}`] : [])];
-  return thatWorks(`Try ${oneOf(examples)}.`, game, engine);
+  return thatWorks(`Try ${oneOf(examples)}.`, worksIn(game, engine));
 }
 
 /** Longer ones tell a story. */
@@ -152,7 +153,7 @@ function newcomersIn(text: string, game: Settings, engine: Engine): string[] {
         !crowdOf(game, noun),
     )
     .map(bringing)
-    .filter((example, i, all) => all.indexOf(example) === i && works(example, game, engine))
+    .filter((example, i, all) => all.indexOf(example) === i && worksIn(game, engine)(example))
     .slice(0, 3);
 }
 
@@ -230,37 +231,6 @@ function namesIn(piece: string) {
   );
 }
 
-/** Only a child's words are quoted so; the buttons of the page are, too. */
-const BUTTONS = /^(?:Undo last Build|Next level)$/;
-
-/** “give me a crown”, “make me faster” or “more hearts” */
-const EXAMPLES = /“[^”]+”(?:(?:, | or )“[^”]+”)*/g;
-
-/** An answer without the examples that this game could not follow; a sentence that has no other goes, too. */
-function thatWorks(answer: string | undefined, game: Settings, engine: Engine): string | undefined {
-  const follows = (said: string) => BUTTONS.test(said) || works(said, game, engine);
-  return answer
-    ?.split(/(?<=[.!?]) (?=\p{Lu})/u)
-    .map((sentence) =>
-      sentence.replace(EXAMPLES, (list) =>
-        oneOf([...list.matchAll(/“([^”]+)”/g)].map(([, said]) => said!).filter(follows)),
-      ),
-    )
-    .filter((sentence) => !sentence.includes(NONE))
-    .join(' ');
-}
-
-const NONE = '“”';
-
-function oneOf(examples: string[]): string {
-  const quoted = examples.map((each) => `“${each}”`);
-  return [quoted.slice(0, -1).join(', '), quoted.at(-1) ?? NONE].filter(Boolean).join(' or ');
-}
-
-function works(wish: string, game: Settings, engine: Engine): boolean {
-  return !isDeepStrictEqual(changeGame(game, wish, engine).settings, game);
-}
-
 function examplesFor(game: Settings, engine: Engine): string {
   const { HERO, ITEMS, ENEMIES } = game;
   const [things] = ITEMS;
@@ -271,6 +241,6 @@ function examplesFor(game: Settings, engine: Engine): string {
     foe ? `remove the ${foe.plural}` : 'add ghosts',
     'make the sky pink',
     'make it snow',
-  ].filter((example) => works(example, game, engine));
+  ].filter(worksIn(game, engine));
   return `Try something like ${oneOf(examples)}.`;
 }

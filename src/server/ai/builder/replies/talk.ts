@@ -50,15 +50,14 @@ export function leftOut(pieces: string[]): string[] {
 /** Behind a new game that took the place of the open one. */
 export const OLD_GAME_BACK = 'Do you want the old game back? Press “Undo last Build”.';
 
-/** The wish was understood in nothing. */
-export const CANNOT =
-  'I do not know how to do that, so I changed nothing. I am only the small builder of this computer. Try something like “make the hero faster”, “add 10 stars”, “make the sky pink”, “add ghosts”, “make it snow” or “turn it into a race”.';
-
-/** `ideas`: wishes that this page can have. */
-export function cannotOnPage(ideas: string[]): string {
+/** The wish was understood in nothing. `ideas`: what the open game can have. */
+export function cannot(ideas: string[] = []): string {
   const list = new Intl.ListFormat('en-GB', { type: 'disjunction' });
-  return `I do not know how to do that, so I changed nothing. I am only the small builder of this computer. Try something like ${list.format(ideas.map((idea) => `“${idea}”`))}.`;
+  const quoted = ideas.slice(0, MOST_IDEAS).map((idea) => `“${idea}”`);
+  const instead = quoted.length > 0 ? ` Try something like ${list.format(quoted)}.` : '';
+  return `I do not know how to do that, so I changed nothing. ${WHO_I_AM}${instead}`;
 }
+const MOST_IDEAS = 6;
 
 export const UNKNOWN_MATTER =
   'I do not know that: I am only the small Vellumo builder in this computer, not a big AI.';

@@ -2,8 +2,10 @@ import { applyEdits, type Edit, editCalls } from '../code/edits';
 import { tune } from '../code/tune';
 import type { Turn } from '../conversation';
 import { isOffered } from '../first-game';
+import { IDEAS_FOR_OTHERS } from '../ideas';
+import type { Works } from '../replies/examples';
 import { remarkOnOther } from '../replies/refusal';
-import { CANNOT_REWRITE, cannotOnPage, leftOut, NOTHING_LEFT, OWN_GAME } from '../replies/talk';
+import { CANNOT_REWRITE, cannot, leftOut, NOTHING_LEFT, OWN_GAME } from '../replies/talk';
 import { gameNameIn } from '../wish';
 import { type Ask, heardIn } from '../wish/asks';
 import { commandOf } from '../wish/command';
@@ -14,14 +16,6 @@ import { swapPictures } from './pictures';
 
 const PAGE = 'index.html';
 const CHECK = call('check_page');
-const IDEAS = [
-  'make it faster',
-  'make the sky pink',
-  'give me 5 lives',
-  'add 10 stars',
-  'add music',
-  'add a timer',
-];
 
 /** Changes a page that somebody else wrote: what is there stays, and what is asked comes to it. */
 export function* webWork(turn: Turn): Work {
@@ -31,13 +25,16 @@ export function* webWork(turn: Turn): Work {
   const read = { say: 'I read your game first.', calls: [call('read_file', { path: PAGE })] };
   const [page = ''] = yield read;
   const wanted = mistakes.length === 0 && wish !== '';
-  const remark = wanted && remarkOnOther(wish);
+  const remark = wanted && remarkOnOther(wish, worksOn(page));
   if (remark) throw new NothingChanged(remark);
-  const { edits, said } = wanted ? changesFor(page, turn) : { edits: [], said: [] };
-  if (wanted && edits.length === 0) {
-    const works = (idea: string) => changesFor(page, { ...turn, wish: idea }).edits.length > 0;
-    throw new NothingChanged(cannotOnPage(IDEAS.filter(works)));
-  }
+  const {
+    edits,
+    said: done,
+    left: missed,
+  } = wanted ? changesFor(page, turn) : { edits: [], said: [], left: [] };
+  const said = [...done, ...leftOut(missed)];
+  if (wanted && edits.length === 0)
+    throw new NothingChanged(cannot(IDEAS_FOR_OTHERS.filter(worksOn(page))));
 
   const first = {
     say: said[0] ?? 'I look for mistakes.',
@@ -55,13 +52,23 @@ export function* webWork(turn: Turn): Work {
   return said.length > 0 ? `${said.join(' ')} Press Play to try it!` : NOTHING_LEFT;
 }
 
+/** What works on an empty page does on any. */
+export const worksOn =
+  (page: string): Works =>
+  (wish) => {
+    const { edits, left } = changesFor(page, { wish, earlier: '' });
+    return edits.length > 0 && left.length === 0;
+  };
+
+type Asked = Pick<Turn, 'wish' | 'earlier'>;
+
 /** Changes what the game has, or else brings something new to it. What is not understood is not guessed. */
-function changesFor(page: string, turn: Turn): { edits: Edit[]; said: string[] } {
+function changesFor(page: string, turn: Asked): { edits: Edit[]; said: string[]; left: string[] } {
   const { wish } = turn;
   const name = gameNameIn(wish);
   const rest = name ? name.rest : wish;
   const game = ownGame(page, turn, rest);
-  if (game) return { edits: [game.edit ?? atEnd(page, game.html!)], said: game.said };
+  if (game) return { edits: [game.edit ?? atEnd(page, game.html!)], said: game.said, left: [] };
   const all = { edits: [] as Edit[], said: [] as string[] };
   const left: string[] = [];
   const names = name ? [...page.matchAll(/(<(?:title|h1)\b[^>]*>)([^<]+)<\//gi)] : [];
@@ -82,7 +89,7 @@ function changesFor(page: string, turn: Turn): { edits: Edit[]; said: string[] }
       all.said.push(...said);
     }
   }
-  return all.edits.length > 0 ? { ...all, said: [...all.said, ...leftOut(left)] } : all;
+  return { ...all, left };
 }
 
 function changeFor(page: string, ask: Ask): { edits: Edit[]; said: string[] } | null {

@@ -25,7 +25,11 @@ export interface OwnGame {
  * there. Later wishes change it by its settings, which stand in one line.
  * A name that the wish gives the game is not in `rest`: "call it Star Race" asks for no race.
  */
-export function ownGame(page: string, turn: Turn, rest: string): OwnGame | null {
+export function ownGame(
+  page: string,
+  turn: Pick<Turn, 'wish' | 'earlier'>,
+  rest: string,
+): OwnGame | null {
   const { wish, earlier } = turn;
   const there = SETTINGS.exec(page);
   const found = parseRecord(there?.[2] ?? '');

@@ -1,4 +1,4 @@
-import { COLORS } from './colors';
+import { COLORS, nearestName } from './colors';
 import { creature, isWild, type Look, mixed, singularOf, unknownCreature } from './creatures';
 import { isEnglish } from './english';
 import { gradeOf } from './grades';
@@ -114,7 +114,13 @@ function named(found: Noun, words: string[]): Noun | null {
   if (animals)
     return { ...found, ...NOTHING, word: words[1]!, text: words.join(' '), cloth: animals };
   // "a pirate hat", "a ninja mask"
-  if (words.length === 2 && clothOf(words[1]!) && !/[^s]s$/.test(words[0]!)) words = words.slice(1);
+  const cloth = words.length === 2 && !/[^s]s$/.test(words[0]!) && clothOf(words[1]!);
+  if (cloth) {
+    // All hats have one shape, but that of Santa is as red as his coat.
+    const coat = cloth[0] === 'wizard' && creature(words[0]!)?.coat;
+    if (coat) found.color ??= COLORS[nearestName(coat)];
+    words = words.slice(1);
+  }
   for (const length of [2, 1]) {
     const known = length <= words.length ? identify(words.slice(0, length)) : null;
     if (!known) continue;
