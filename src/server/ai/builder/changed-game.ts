@@ -4,7 +4,7 @@ import { firstGame, isOffered } from './first-game';
 import type { Engine } from './follows';
 import { worksIn } from './replies/examples';
 import { cannotChange, remarkOn } from './replies/refusal';
-import { ALREADY, leftOut, notDrawn, notForTwo, OLD_GAME_BACK, OWN_GAME } from './replies/talk';
+import { isSoAlready, leftOut, notDrawn, notForTwo, OLD_GAME_BACK, OWN_GAME } from './replies/talk';
 import type { Settings } from './settings';
 import { asksForNewGame, changeGame, gameNameIn, playersIn } from './wish';
 import type { Heard } from './wish/asks';
@@ -53,8 +53,7 @@ export function changedGame(
     throw new NothingChanged(cannotChange(wish, [], before, engine));
   const { settings, said, missed } = changeGame(before, wish, engine, turn.earlier);
   if (said.length === 0) throw new NothingChanged(cannotChange(wish, missed, before, engine));
-  if (isDeepStrictEqual(settings, before))
-    throw new NothingChanged(`${ALREADY} ${said.join(' ').replace(/ now(?=[.,])/g, '')}`);
+  if (isDeepStrictEqual(settings, before)) throw new NothingChanged(isSoAlready(said));
   const looks = notDrawn(settings, before);
   return {
     settings,

@@ -1,7 +1,9 @@
+import { isDeepStrictEqual } from 'node:util';
 import type { ChatMessage } from '../completion';
 import { isQuestion } from './changed-game';
 import { currentTurn, isOwnGame } from './conversation';
 import { firstGame } from './first-game';
+import type { Engine } from './follows';
 import { readyGame } from './godot/ready-games';
 import { SURPRISES } from './ideas';
 import {
@@ -15,9 +17,10 @@ import {
 } from './plan';
 import { answerIn, answers, keysOf, WITH_OTHERS } from './replies/answers';
 import { thatWorks } from './replies/examples';
-import { answerAbout, cannotChange, remarkOn } from './replies/refusal';
+import { answerAbout, cannotChange, remarkOn, remarkOnOther } from './replies/refusal';
 import {
   goalOf,
+  isSoAlready,
   memoryLine,
   UNDO,
   UNKNOWN,
@@ -27,7 +30,7 @@ import {
   whoOneIs,
 } from './replies/talk';
 import { gameIn } from './settings';
-import { changeGame } from './wish';
+import { changeGame, newGame } from './wish';
 import { wantsAnyGame } from './words/any-game';
 import { NothingChanged } from './work';
 
@@ -46,7 +49,7 @@ const CARE: [about: RegExp, answer: string][] = [
 /** What a message may be about, and the answer. The first that fits counts. */
 const ANSWERS = answers({
   '(who|what) (are|r) (you|u)|are you [an? ](ai|robot|human|real|person|chatgpt|gpt)|(which|what|what kind of) (ai|model)|who made you': `${WHO} Grown-ups can connect a real AI to this server; the README tells how.`,
-  'what can (you|(i|we) do)|help me|how does this work|what do (i|you) do|^help': `${WHO} In Build mode, type a game like “a fox that collects berries and runs from bears” and press Build. Then change it: “make the fox faster”, “add 10 berries”, “make it night”.`,
+  'what can (you|(i|we) do)|help me|how does this work|what do (i|you) do|^help': `${WHO} In Build mode, type a game like “a fox that collects berries and runs from bears” and press Build. To change a game, say how: “make the fox faster”, “add 10 berries” or “make it night”.`,
   [`how (do|can|to) .*(\\b(share|friends?)\\b|${WITH_OTHERS})`]:
     'Press 🚀 Publish Game beside the chat. It tells you, step by step, what your game needs first.',
   'how (do|can|to) [i |we |you ](play|move|walk|jump|control|steer)\\w*|(what|which)\\b.* keys|^[the ]keys$|controls':
@@ -84,23 +87,29 @@ export function chatAnswer(messages: ChatMessage[]): string {
     : answer.replaceAll('“', '‘').replaceAll('”', '’');
 }
 
+/** Only on a page everybody walks in another way. */
+const withUsualKeys = (engine: Engine) => (engine === 'page' ? null : newGame('', engine));
+
 function answerTo(messages: ChatMessage[]): string {
   const { wish, openGame, asksForPlan } = currentTurn(messages);
   const steps = asksForPlan ? planSteps(wish, openGame) : [];
   if (steps.length > 0) return steps.map((step, i) => `${i + 1}. ${step}`).join('\n');
   // Without a game all examples are new ones.
   const works = openGame ? worksInOpen(openGame) : () => true;
-  const remark = remarkOn(wish, works);
+  const engine = engineFrom(openGame);
+  // In a Roblox place a Build makes a new game beside one that it does not know.
+  const isOwn = !openGame || isOwnGame(openGame);
+  const isOthers = !isOwn && engine !== 'roblox';
+  const remark = (isOthers ? remarkOnOther : remarkOn)(wish, works);
   if (remark) return remark;
   const text = wish.toLowerCase();
   const known = CARE.find(([about]) => about.test(text))?.[1];
-  const game = openGame && !isOwnGame(openGame) ? null : gameFrom(openGame);
-  const engine = engineFrom(openGame);
+  const game = isOwn ? gameFrom(openGame) : null;
   const isOfGame = gameIn(openGame) && isQuestion(wish);
   const said =
     known ||
     (game && isOfGame && answerAbout(wish, game, engine)) ||
-    thatWorks(answerIn(ANSWERS, text, game, engine), works);
+    thatWorks(answerIn(ANSWERS, text, game ?? withUsualKeys(engine), engine), works);
   if (said) return said;
   if (/^(?:hi|hello|hey|hallo)\b.{0,12}$/.test(text)) {
     return `Hello! ${WHO} What do you want to play?`;
@@ -108,13 +117,18 @@ function answerTo(messages: ChatMessage[]): string {
 
   const wantsIdeas = WANTS_IDEA.test(text) || (!openGame && wantsAnyGame(wish));
   const turn = messages.length;
-  if (openGame && !game) return aboutOthers(wish, openGame, wantsIdeas, turn);
-  if (openGame) return aboutOpenGame(wish, openGame, wantsIdeas, turn);
+  if (openGame && game) return aboutOpenGame(wish, openGame, wantsIdeas, turn);
+  const about = !wantsIdeas && isAboutGame(wish) && aboutOther(openGame);
+  if (about) return about;
+  if (isOthers) return aboutOthers(wish, openGame, wantsIdeas, turn);
   const idea = wantsIdeas ? SURPRISES[turn % SURPRISES.length]! : wish;
   const answer = plan(idea);
   const isFirst = messages.every(({ role }) => role !== 'assistant');
   return isFirst && answer !== UNKNOWN ? `${answer}\n\n${WHO}` : answer;
 }
+
+const IDEA = 'Here is an idea for your game.';
+const CAN_DO = 'Good idea! I can do that.';
 
 function aboutOpenGame(wish: string, openGame: string, wantsIdeas: boolean, turn: number): string {
   const engine = engineFrom(openGame);
@@ -123,13 +137,16 @@ function aboutOpenGame(wish: string, openGame: string, wantsIdeas: boolean, turn
   const idea = ideas[turn % ideas.length];
   const change = (wantsIdeas && idea) || wish.replace(/\?+$/, '');
   const isAsked = !wantsIdeas && isQuestion(wish);
-  const { said, missed } = isAsked ? { said: [], missed: [] } : changeGame(game, change, engine);
+  const { settings, said, missed } = isAsked
+    ? { settings: game, said: [], missed: [] }
+    : changeGame(game, change, engine);
   if (said.length === 0 || missed.length > 0) {
     if (gameIn(openGame)) return cannotChange(wish, missed, game, engine);
-    const about = ABOUT_GAME.test(wish) && aboutOther(openGame);
+    const about = isAboutGame(wish) && aboutOther(openGame);
     return about || unknownMatter(idea);
   }
-  const start = wantsIdeas ? 'Here is an idea for your game.' : 'Good idea! I can do that.';
+  if (isDeepStrictEqual(settings, game)) return isSoAlready(said);
+  const start = wantsIdeas ? IDEA : CAN_DO;
   return `${start} ${IF_LIKED}\nBuild prompt: ${change}`;
 }
 
@@ -142,16 +159,17 @@ const LOOKS_IN_BUILD =
 function aboutOthers(wish: string, openGame: string, wantsIdeas: boolean, turn: number): string {
   const ideas = ideasForOthers(openGame);
   const idea = ideas[turn % ideas.length];
-  const change = wantsIdeas ? idea : wish.replace(/\?+$/, '');
-  const start = wantsIdeas
-    ? 'Here is an idea for your game.'
+  if (wantsIdeas && idea) return `${IDEA} ${IF_LIKED}\nBuild prompt: ${idea}`;
+  const change = wish.replace(/\?+$/, '');
+  if (wantsIdeas || isQuestion(wish) || !canTry(change, openGame)) return unknownMatter(idea);
+  const start = worksInOpen(openGame)(change)
+    ? CAN_DO
     : 'I can try that. If your game has no such thing, it costs nothing.';
-  if (change && (wantsIdeas || (!isQuestion(wish) && canTry(change, openGame))))
-    return `${start} ${IF_LIKED}\nBuild prompt: ${change}`;
-  return (!wantsIdeas && aboutOther(openGame)) || unknownMatter(idea);
+  return `${start} ${IF_LIKED}\nBuild prompt: ${change}`;
 }
 
 const ABOUT_GAME = /\b(?:win|goal|what do i do|who am i|(?:this|the|my) game)\b/i;
+const isAboutGame = (wish: string) => ABOUT_GAME.test(wish) || isQuestion(wish);
 
 /** What is known of a game that somebody else made. */
 function aboutOther(openGame: string): string {

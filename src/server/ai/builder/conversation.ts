@@ -154,8 +154,8 @@ function openGameIn(messages: ChatMessage[]): string {
     )
     .findLast((piece) => piece.startsWith(OPEN_GAME))
     ?.slice(0, LONGEST_NOTE);
-  // Every Roblox place has such a note. Where it tells of no game of this builder's, a Build makes a new one.
-  const isBlank = note?.includes('(Roblox)') && !isOwnGame(note);
+  // Every Roblox place has such a note, also a blank one.
+  const isBlank = note?.includes('(Roblox)') && !/^(?:Settings|Recent Builds):/m.test(note);
   return isBlank ? '' : (note ?? '');
 }
 

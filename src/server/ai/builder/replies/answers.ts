@@ -59,7 +59,7 @@ export const REMARKS = answers({
   'my old \\w+ back': UNDO,
   '(?<!\\b(to|can|cant|must) )\\bbring (them|him|her|it) back': UNDO,
   'lags?|laggy|lagging|stutters?|(it|game|this|screen) [\\w+ ](freez\\w*|frozen)':
-    'A game lags when the computer has too much to do. Close other programs, or make it lighter: try “fewer trees” or “make the world smaller”.',
+    'A game lags when the computer has too much to do. Close other programs. You can make it lighter, too: try “fewer trees” or “make the world smaller”.',
   '(doe?snt|dont|isnt|not|wont|didnt) work[ing]': BROKEN,
   'flips? (over|around)': BROKEN,
   'nothing (happen\\w*|changed)|broken?|(?<!\\b(add|some|more|the|with|eats?|collects?|catch|\\d+) )bugs?|glitch\\w*|error':

@@ -35,6 +35,10 @@ export const NOT_FAST =
 
 export const ALREADY = 'Good idea! Your game is like that already.';
 
+/** What a change would have said, of a game where it changes nothing. */
+export const isSoAlready = (said: string[]) =>
+  `${ALREADY} ${said.join(' ').replace(/ now(?=[.,])/g, '')}`;
+
 /** What of a wish was not done, beside what was. */
 export function leftOut(pieces: string[]): string[] {
   return pieces.length > 0
