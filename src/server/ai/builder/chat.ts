@@ -32,6 +32,7 @@ import {
 import { gameIn } from './settings';
 import { changeGame, newGame } from './wish';
 import { wantsAnyGame } from './words/any-game';
+import { plain } from './words/plain';
 import { NothingChanged } from './work';
 
 /** What comes before anything else: a child in need, and what nobody should tell. */
@@ -94,22 +95,26 @@ function answerTo(messages: ChatMessage[]): string {
   const { wish, openGame, asksForPlan } = currentTurn(messages);
   const steps = asksForPlan ? planSteps(wish, openGame) : [];
   if (steps.length > 0) return steps.map((step, i) => `${i + 1}. ${step}`).join('\n');
-  // Without a game all examples are new ones.
-  const works = openGame ? worksInOpen(openGame) : () => true;
+  const works = openGame ? worksInOpen(openGame) : () => false;
   const engine = engineFrom(openGame);
   // In a Roblox place a Build makes a new game beside one that it does not know.
   const isOwn = !openGame || isOwnGame(openGame);
   const isOthers = !isOwn && engine !== 'roblox';
   const remark = (isOthers ? remarkOnOther : remarkOn)(wish, works);
-  if (remark) return remark;
   const text = wish.toLowerCase();
+  // "hello" and "thank you" are left out of every wish.
+  if (remark && (openGame || /\w/.test(plain(wish)))) return remark;
   const known = CARE.find(([about]) => about.test(text))?.[1];
   const game = isOwn ? gameFrom(openGame) : null;
   const isOfGame = gameIn(openGame) && isQuestion(wish);
   const said =
     known ||
     (game && isOfGame && answerAbout(wish, game, engine)) ||
-    thatWorks(answerIn(ANSWERS, text, game ?? withUsualKeys(engine), engine), works);
+    // Without a game they tell how one is made and changed.
+    thatWorks(
+      answerIn(ANSWERS, text, game ?? withUsualKeys(engine), engine),
+      openGame ? works : () => true,
+    );
   if (said) return said;
   if (/^(?:hi|hello|hey|hallo)\b.{0,12}$/.test(text)) {
     return `Hello! ${WHO} What do you want to play?`;
