@@ -1,10 +1,13 @@
-import { beforeAll, describe, expect, test } from 'vitest';
+import { afterAll, beforeAll, describe, expect, test } from 'vitest';
 import { BuildSession, runBuild } from '../../src/main/ai';
+import { getTemplate, withRecipeTool } from '../../src/main/content';
+import { buildPropLuau } from '../../src/main/content/props/catalogue';
+import { getProp } from '../../src/main/content/props/insert-prop';
 import { gameCode } from '../../src/server/ai/builder/roblox';
 import { changeGame, newGame } from '../../src/server/ai/builder/wish';
 import { openPlace, type Place } from '../studio/place';
 import { openStudio } from '../studio/place-conn';
-import { localServer } from './local-server';
+import { type LocalServer, localServer } from './local-server';
 
 let place: Place;
 beforeAll(async () => {
@@ -368,31 +371,65 @@ describe('a Roblox game', () => {
       return dog.Name, (dog.Position - player.Character.HumanoidRootPart.Position).Magnitude < 9`);
     expect(played).toMatchObject({ errors: [], values: ['dog', 'true'] });
   });
+});
 
-  test('is built and changed over the whole road', async () => {
-    const server = await localServer();
+describe('over the whole road', () => {
+  let server: LocalServer;
+  let apiKey: string;
+  beforeAll(async () => {
+    server = await localServer();
     await server.register('Mia');
-    const apiKey = (await server.login('Mia')).j.token;
+    apiKey = (await server.login('Mia')).j.token;
+  });
+  afterAll(() => server.close());
+
+  /** A new place, and what the builder says of each wish there. */
+  async function openPlaceOfMia() {
     const conn = await openStudio();
     const session = new BuildSession('roblox');
-    const build = (prompt: string) =>
-      runBuild({
+    const build = async (prompt: string) => {
+      const { reply } = await runBuild({
         apiKey,
         server: true,
         baseUrl: server.url(),
         path: '/build',
-        conn,
+        conn: withRecipeTool(conn, 'roblox'),
         session,
         prompt,
       });
-    expect((await build('a panda jumps over chocolate')).reply).toMatch(
-      /^“Panda Jumps over Chocolate” is/,
-    );
-    expect((await build('add 3 ghosts and make the platforms blue')).reply).toBe(
+      return reply;
+    };
+    return { place: conn.place, build };
+  }
+
+  test('a Roblox game is built and changed', async () => {
+    const { place, build } = await openPlaceOfMia();
+    expect(await build('a panda jumps over chocolate')).toMatch(/^“Panda Jumps over Chocolate” is/);
+    expect(await build('add 3 ghosts and make the platforms blue')).toBe(
       'There are 3 ghosts now. The platforms are blue now. Press Play in Studio to try it!',
     );
-    const game = await conn.place.describe('Workspace.VellumoGame');
+    const game = await place.describe('Workspace.VellumoGame');
     expect(game!.children!.filter(({ name }) => name === 'ghost')).toHaveLength(3);
-    await server.close();
+  });
+
+  const OTHER = 'There is another game in this place';
+  const NONE = 'There is no game here yet';
+  const TOWER = 'local tower = Instance.new("Part", workspace)';
+  const COIN = buildPropLuau(getProp('coin'));
+  test.each([
+    ['the first stage of a template', 'make the sky pink', OTHER, ''],
+    ['the first stage of a template', 'a panda jumps over chocolate', OTHER, ''],
+    ['a script in a part', 'a cat race', OTHER, `${TOWER} Instance.new("Script", tower)`],
+    ['only a tower', 'make the sky pink', NONE, TOWER],
+    ['only a tower', 'a cat race', null, TOWER],
+    ['only a coin of the shelf', 'a cat race', null, COIN],
+    ['only terrain', 'make the sky pink', null, 'workspace.Baseplate:Destroy()'],
+  ])('where there is %s, “%s” is refused with: %s', async (_, wish, refusal, prepare) => {
+    const { place, build } = await openPlaceOfMia();
+    if (prepare) expect((await place.run(prepare)).errors).toEqual([]);
+    else await build(getTemplate('obby-course')!.stages[0]!.prompt);
+    if (refusal) await expect(build(wish)).rejects.toThrow(refusal);
+    else expect(await build(wish)).toContain('is ready!');
+    expect((await place.describe('Workspace.VellumoGame')) === null).toBe(refusal !== null);
   });
 });

@@ -113,10 +113,19 @@ const ABOUT_THIS_GAME = said(
   '^[please ][(can|could) (we|you|i) ](add|give|put|remove|change|build an? (?!\\w* ?game)|no|more|less|(make|turn) (the|my|him|her|me|it (?!an?\\b|into\\b)\\w+))',
 );
 /** Where no game is there yet, these do not tell of one either. */
-export const NEEDS_GAME = said(
+const NEEDS_GAME = said(
   // "there are zombies and I shoot them" does.
   '^(?!.*\\b(that|who|where|and (i|you|we|he|she|they)))[please |can you ](add|put(?! an? \\w+ in an? )|remove|more|less|undo|(speed|slow) it|there (is|are|should)|(its?|he|she|they)(?! (is )?an? )|make (it(?! (an?|about|in) )|the|my|them|him|her)|let me \\w+ (harder|more)|can (he|she|it|they|the|my)|when|if|i fall)',
 );
+
+/** A change alone makes no new game. */
+export function refuseChange(wish: string): void {
+  if (NEEDS_GAME.test(wish.toLowerCase()) && !asksForNewGame(wish))
+    throw new NothingChanged(
+      'There is no game here yet that I could change. Tell me who plays and what happens there, and I build it.',
+    );
+}
+
 /** How nobody begins to tell of a whole game. */
 const WISH_FOR_IT = said('^(nerf|i want to|let|can|could|when|if|the|my)');
 

@@ -1,5 +1,5 @@
 import { readSettings, SETTINGS_FILE } from '../../../../common/games/game-settings';
-import { type ChangedGame, changedGame, NEEDS_GAME } from '../changed-game';
+import { type ChangedGame, changedGame, refuseChange } from '../changed-game';
 import type { Turn } from '../conversation';
 import { firstGame } from '../first-game';
 import { aboutGame, FROM_ROBLOX, LOST, memoryLine, NOT_FAST, NOTHING_LEFT } from '../replies/talk';
@@ -153,10 +153,7 @@ function* buildGame(turn: Turn, tools: Set<string>, recipes: string): Work {
     }
     if (!turn.wish || !freeStarter(scene, main))
       return yield* tuneOtherGame(turn, files, { main, project }, tools);
-    if (NEEDS_GAME.test(turn.wish.toLowerCase()) && !asksForNewGame(turn.wish))
-      throw new NothingChanged(
-        'There is no game here yet that I could change. Tell me who plays and what happens there, and I build it.',
-      );
+    refuseChange(turn.wish);
     return yield* makeFirstGame(turn, scene, tools, project, recipes);
   }
   return yield* changeOwnGame(turn, text, project, depth, tools);

@@ -73,9 +73,14 @@ export const UNKNOWN = `${UNKNOWN_MATTER} But I can plan a game with you! Tell m
 export const CANNOT_REWRITE =
   'To write a whole game anew takes a big AI, and I am only the small builder of this computer. The README tells grown-ups how to connect one. What I can do: put a new game of my own here. Try “a game where a cat jumps over lava”.';
 
+const NEEDS_BIG_AI =
+  'and only a big AI can change it. I am just the small builder of this computer, so I changed nothing. The README tells grown-ups how to connect one. You can play the game as it is, or press New project and build one with me!';
+
 /** Its rules stand in no script, but in what the import brought. */
-export const FROM_ROBLOX =
-  'This game came from Roblox, and only a big AI can change it. I am just the small builder of this computer, so I changed nothing. The README tells grown-ups how to connect one. You can play the game as it is, or press New project and build one with me!';
+export const FROM_ROBLOX = `This game came from Roblox, ${NEEDS_BIG_AI}`;
+
+/** In Roblox: from a template, a recipe, or somebody's own hands. */
+export const OTHER_IN_PLACE = `There is another game in this place already, ${NEEDS_BIG_AI}`;
 
 /** Before the first words about a game in the manner of somebody else's. */
 export const NO_COPY = 'I copy no games, but here is one of that kind, all our own.';

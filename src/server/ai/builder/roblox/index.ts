@@ -1,20 +1,27 @@
-import { type ChangedGame, changedGame } from '../changed-game';
+import { type ChangedGame, changedGame, refuseChange } from '../changed-game';
 import type { Turn } from '../conversation';
 import { firstGame } from '../first-game';
-import { aboutGame, memoryLine, NOTHING_LEFT } from '../replies/talk';
+import { remarkOn } from '../replies/refusal';
+import { aboutGame, memoryLine, NOTHING_LEFT, OTHER_IN_PLACE } from '../replies/talk';
 import { gameIn, rulesOf, type Settings } from '../settings';
 import { template } from '../templates';
 import { type Call, NothingChanged, type Work } from '../work';
 
-const READ = `local game = workspace:FindFirstChild("VellumoGame")
-return game and game:GetAttribute("Settings") or "There is no game yet."`;
-
-/** Builds a game in the open Roblox place, or builds its own game there anew with what is asked. */
+/**
+ * Builds a game in the open Roblox place, or builds its own game there anew with what is asked. Somebody
+ * else's stays as it is.
+ */
 export function* robloxWork(turn: Turn, run: (code: string) => Call): Work {
   const { wish, mistakes } = turn;
-  const [found = ''] = yield { say: 'I look at your place first.', calls: [run(READ)] };
+  const [found = ''] = yield {
+    say: 'I look at your place first.',
+    calls: [run(template('roblox', 'look.luau'))],
+  };
   const before = gameIn(found);
   if (!wish) return NOTHING_LEFT;
+  if (!before && found.includes('Another game'))
+    throw new NothingChanged(remarkOn(wish, () => false) || OTHER_IN_PLACE);
+  if (!before && found.includes('Only things')) refuseChange(wish);
 
   const made = before ? null : firstGame(wish, 'roblox');
   const { settings, said }: ChangedGame =
