@@ -5,7 +5,7 @@ const STREET =
 const WAY = 'drive|drv?|court|ct|way|close|place|square|hill|walk|parade|gardens';
 /** No street is called so: "3 keys to the road", "5 minutes drive", "50 coins candy lane". */
 const NO_NAME =
-  'for|if|i|we|you|u|r|he|she|it|they|the|an?|this|that|my|our|your|of|on|in|at|to|and|or|is|are|how|from|with|into|down|per|more|so|very|too|lane|way|top|am|pm|sec(?:ond)?s?|min(?:ute)?s?|hours?|km|miles?|mph|degrees|points|steps|blocks?|fps|players?|wheel|tennis|basketball|each|every|coins?|gems?|wins|robux|zombies?|monsters?|ghosts?|enemies';
+  'for|if|i|we|you|u|r|he|she|it|they|the|an?|this|that|my|our|your|of|on|in|at|to|and|or|is|are|how|from|with|into|down|per|more|so|very|too|lane|way|top|am|pm|sec(?:ond)?s?|min(?:ute)?s?|hours?|km|miles?|mph|degrees|points|steps|blocks?|fps|players?|wheel(?= drive)|tennis|basketball|each|every|coins?|gems?|wins|robux|zombies?|monsters?|ghosts?|enemies';
 const NAMES = String.raw`(?:(?:(?!(?:${NO_NAME})\b)\p{L}[\p{L}'’.-]{0,29}|\d{1,3}(?:st|nd|rd|th)) ){1,3}?`;
 const SMALL_NUMBER = String.raw`two|three|four|five|six|seven|eight|nine|ten|eleven|twelve|\p{L}{3,5}(?:teen|ty)`;
 
@@ -27,7 +27,7 @@ const PLAYED =
   /\b(?:in(?= \d{4})|level|lvl|world|stage|zone|area|floor|maps?|tracks?|lap|race|round|part|chapter|episode|season|mission|quest|game|update|version|player|team|page|press|obby|tycoon|kart|gta) \d*$/i;
 /** "3 new street lights", "4 cars drive to the castle": what many do, unless it goes on as an address does. */
 const NO_PLACE =
-  /(?:street|road|lane) (?:race|racing|fight|lights|cats|coins)\b|(?:s|people|sheep) (?:close|drive|walk|way|parade) (?!(?:is|at \d|come|\w*(?:day|morrow|night))\b)[a-z]/i;
+  /(?:street|road|lane) (?:race|racing|fight|lights|cats|coins)\b|(?:(?<!\bst \w+)s|people|sheep) (?:close|drive|walk|way|parade) (?!(?:is|at \d|come|\w*(?:day|morrow|night))\b)[a-z]/i;
 
 /** What needs no look at the words around it. */
 const SURE = new RegExp(
@@ -36,7 +36,7 @@ const SURE = new RegExp(
     String.raw`\bpost ?code(?: is|:)? [a-z]{0,2}\d|\bzip(?: ?code)?(?: is|:)? \d{5}`,
     // Who says where they live needs no number.
     String.raw`\b(?:(?:i|we) live|(?:house|home|street) is)(?: (?:in|on|at|near))? ${NAMES}(?:${STREET})\b`,
-    String.raw`\d ?\p{L}{3,}(?:street|avenue)\b|\b(?:house|number|nr)(?: is)? (?![1-3] )\d+ on ${NAMES}(?:${STREET})\b`,
+    String.raw`\d ?\p{L}{3,}(?:street|avenue)\b|\b(?:house(?: number| nr)?|(?:number|nr)(?! (?:is )?[1-3] ))(?: is)? \d+ on ${NAMES}(?:${STREET})\b`,
     String.raw`\b${NAMES}(?:${STREET}) (?:number|no|nr)\.? \d|^${NAMES}(?:${STREET}) [1-9]\d{1,2}$`,
     String.raw`\p{L}(?:str(?:a(?:ß|ss)e|aat|\.)?|weg|allee|gatan|gasse) ?\d|\bstra(?:ß|ss)e \d`,
     String.raw`\d,? (?:bis )?(?:rue|chemin|avenue|boulevard) \p{L}|\b(?:calle|avenida) (?:\p{L}+ ){1,4}\d`,

@@ -428,6 +428,9 @@ const STOPPED = {
     8 queens drive at 5
     8 queens drive tomorrow
     number 8 on mill lane
+    my house number is 2 on mill lane
+    12 st johns way leeds
+    12 wheel lane
     come to my house its 12 oak street
     its 9 hill road the red door
     can someone come 12 pine  street
