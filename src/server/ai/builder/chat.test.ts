@@ -43,6 +43,7 @@ test.each([
   ['make the basket pink', /^I can try that.*Build prompt: make the basket pink$/s],
   ['what can i add', /^Here is an idea.*Build prompt: add (?:10 stars|music|a timer)$/s],
   ['add a boss', /^I do not know/],
+  ['turn it into a maze', /^I do not know/],
   ['how do i play', /^I do not know/],
   ['how do i get more stars', /^I do not know/],
 ])('of a pasted page it promises only what a Build can do: "%s"', (said, answer) => {

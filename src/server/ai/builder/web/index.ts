@@ -56,8 +56,14 @@ export function* webWork(turn: Turn): Work {
 export const worksOn =
   (page: string): Works =>
   (wish) => {
-    const { edits, left } = changesFor(page, { wish, earlier: '' });
-    return edits.length > 0 && left.length === 0;
+    try {
+      const { edits, left } = changesFor(page, { wish, earlier: '' });
+      return edits.length > 0 && left.length === 0;
+    } catch (error) {
+      // "turn it into a maze" asks for a game, and tells of none.
+      if (error instanceof NothingChanged) return false;
+      throw error;
+    }
   };
 
 type Asked = Pick<Turn, 'wish' | 'earlier'>;
