@@ -56,6 +56,17 @@ describeGodot('a child asks the local server’s own builder for 3D models', () 
     expect(models()).toHaveLength(2);
   });
 
+  test('whoever takes one out gets no new one, and what is gone is not meant any more', async () => {
+    await child.build('add a KIT crate and remove the barrel');
+    expect(models()).toEqual(['1 street lamp', '1 crate']);
+    await child.build('remove the street lamp');
+    await child.build('remove the crate');
+    for (const wish of ['remove the KIT barrel', 'paint the KIT crate red and make it snow']) {
+      await expect(child.build(wish)).rejects.toThrow('I changed nothing.');
+    }
+    expect(models()).toEqual([]);
+  });
+
   describeBlender('and for new ones', () => {
     test('Blender shapes it beside the rest of the wish, and Godot plays it', async () => {
       const settings = () => readFileSync(join(child.root, 'settings.gd'), 'utf8');

@@ -85,8 +85,9 @@ export function withoutKit(wish: string): string {
 export function* askedOfKit({ wish, quick }: Turn): Part<KitIntent | null> {
   // Such a wish is never a quick edit, which has no reply to spare.
   if (quick || !intent(wish).required) return null;
-  const [files = ''] = yield { say: 'I look at the 3D models.', calls: [LIST_FILES] };
-  const asked = intent(wish, sizesOf(files).length > 0);
+  // The files of what was taken out still lie in the folder.
+  const [script = ''] = yield { say: 'I look at the 3D models.', calls: [READ_SCRIPT] };
+  const asked = intent(wish, rowsOf(script).length > 0);
   return asked.required ? asked : null;
 }
 
@@ -187,7 +188,7 @@ export function* placeUnknownThing(turn: Turn, refusal: NothingChanged): Work {
 
 function thingIn(wished: string): Thing | null {
   const piece = wished.replace(PLACE, '');
-  if (OTHER_WISH.test(piece)) return null;
+  if (OTHER_WISH.test(piece) || TAKES_OUT.test(piece)) return null;
   const all = piece.toLowerCase().match(/[\p{L}\p{N}-]+/gu) ?? [];
   const count = all.map((word) => NUMBERS[word] ?? Number(word)).find((number) => number > 0);
   const words = all.filter(
@@ -306,14 +307,10 @@ function* putIntoWorld(models: Model[], change?: string): Work {
   return `${said} ${isBroken(results.at(-1)!) ? MADE_MISTAKE : 'Press Play to see it!'}`;
 }
 
-/** Of the kit's files. Beside them lie those that Godot makes of them, which are never saved. */
-function sizesOf(listing: string): number[] {
-  const files = listing.matchAll(/[0-9a-f]{64}\.\w+ +\((\d+) bytes\)/g);
-  return [...files].map(([, size]) => Number(size));
-}
-
 function isTooBig(listing: string): boolean {
-  const sizes = sizesOf(listing);
+  // Beside them lie the files that Godot makes of them, which are never saved.
+  const files = listing.matchAll(/[0-9a-f]{64}\.\w+ +\((\d+) bytes\)/g);
+  const sizes = [...files].map(([, size]) => Number(size));
   return Math.max(0, ...sizes) > FILE_MAX || sizes.reduce((sum, size) => sum + size, 0) > FILES_MAX;
 }
 
