@@ -294,32 +294,42 @@ test('a post and a comment that arrived without an answer are not sent again', a
       'POST /social/posts': arrives(posts),
       'GET /social/posts/1': () => ({ post: { ...post(1), comments, can_comment: true } }),
       'POST /social/posts/1/comments': arrives(comments),
+      'GET /social/groups/1': {
+        group: { id: 1, name: 'Pets', about: '', avatar: {}, role: 'member', members: 2 },
+        members: [],
+      },
     }),
   );
   const { page } = panel;
   const places = [
     ['feed', 'New post', 'Post'],
+    ['group', 'New post', 'Post'],
     ['post', 'Comment', 'Send'],
   ] as const;
   const boxAt = async ([view, label]: (typeof places)[number]) => {
-    await panel.control((each, name) => each.show(name, 1), view);
+    await panel.control(
+      (each, name) => each.show(name, 1, name === 'group' ? 'posts' : null),
+      view,
+    );
     return page.locator('#tested').getByLabel(label, { exact: true });
   };
-  for (const [at, place] of places.entries()) {
+  for (const place of places) {
     const box = await boxAt(place);
     await box.fill('Only once');
     const send = page.locator('#tested').getByRole('button', { name: place[2], exact: true });
     await send.click();
     await page.getByText('Could not reach Vellumo.').waitFor();
     // Other words that are taken out again change nothing for these.
-    const other = await boxAt(places[1 - at]!);
-    await other.fill('Hm');
-    await other.fill('');
+    for (const each of places.filter((other) => other !== place)) {
+      const other = await boxAt(each);
+      await other.fill('Hm');
+      await other.fill('');
+    }
     await boxAt(place);
     await send.click();
     await expect.poll(() => box.inputValue()).toBe('');
   }
-  expect([posts.length, comments.length]).toEqual([2, 1]);
+  expect([posts.length, comments.length]).toEqual([3, 1]);
 });
 
 test('whoever has shared pictures sees that they are there, with the words that were typed before', async () => {

@@ -59,7 +59,7 @@ export function replies(given: Record<string, Given>): Ask {
   const all: Record<string, Given> = {
     'GET /social/me': ME,
     'GET /social/config': { media: true, reactions: ['like'] },
-    'GET /social/poll': { unread: 0, requests: 0, now: Date.now(), access: ME.access },
+    'GET /social/poll': () => ({ unread: 0, requests: 0, now: Date.now(), access: ME.access }),
     ...given,
   };
   return async (request, body) => {

@@ -53,8 +53,8 @@ export interface FrameState {
   touchedAt: number;
   /** The form in which they have chosen something, and pressed no button since. */
   chosenIn: Element | null;
-  /** What was sent without an answer, and between which times, by the server's clock. */
-  unsure: Map<string, { from: number; to: number }>;
+  /** What was sent without an answer, from where, and between which times, by the server's clock. */
+  unsure: Map<string, { from: number; to: number; view: ViewName }>;
   /** A message is on its way. */
   busy: boolean;
   welcome: InviteWelcome | null;

@@ -20,7 +20,7 @@ export async function sendOnce<Path extends string, Place extends string>(
     isNew: (thing: { at: number }) => boolean,
   ) => MaybeLater<ReplyTo<'POST', Path> | null | undefined>,
 ): Promise<ReplyOf<ReplyTo<'POST', Path>>> {
-  const { unsure } = state;
+  const { unsure, view } = state;
   const sent = `${path} ${JSON.stringify(body)}`;
   const now = () => Date.now() + state.skew;
   const tried = unsure.get(sent);
@@ -35,14 +35,16 @@ export async function sendOnce<Path extends string, Place extends string>(
   }
   const from = now();
   const reply = await call(path, { method: 'POST', body });
-  if (isLost(reply)) unsure.set(sent, { from, to: now() + SLACK_MS });
+  if (isLost(reply)) unsure.set(sent, { from, to: now() + SLACK_MS, view });
   else unsure.delete(sent);
   return reply;
 }
 
-/** For a field that the player has emptied: whatever is typed now is new, though it may read the same. */
-export function forgetSent({ state: { unsure } }: Panel, path: string): void {
-  for (const sent of unsure.keys()) if (sent.startsWith(`${path} `)) unsure.delete(sent);
+/** For a field that the player has emptied: whatever is typed there now is new, though it may read the same. */
+export function forgetSent({ state }: Panel, path: string): void {
+  for (const [sent, { view }] of state.unsure) {
+    if (view === state.view && sent.startsWith(`${path} `)) state.unsure.delete(sent);
+  }
 }
 
 type MaybeLater<Value> = Value | Promise<Value>;
