@@ -28,6 +28,8 @@ const PLAYED =
 /** "3 new street lights", "4 cars drive to the castle": what many do, unless it goes on as an address does. */
 const NO_PLACE =
   /(?:street|road|lane) (?:race|racing|fight|lights|cats|coins)\b|(?:(?<!\bst \w+)s|people|sheep) (?:close|drive|walk|way|parade) (?!(?:is|at \d|come|\w*(?:day|morrow|night))\b)[a-z]/i;
+/** "8 Queens Drive Leeds" has the capitals of a place, "3 Friends Drive To The Moon" those of a title. */
+const TOWN = / (?:Drive|Close|Way) (?!(?:[Oo]n|[Tt]o|[Uu]nder)\b)/;
 
 /** What needs no look at the words around it. */
 const SURE = new RegExp(
@@ -53,7 +55,8 @@ export function hasAddress(read: string): boolean {
     const before = read.slice(Math.max(0, index - 40), index);
     const after = read.slice(index + found.length, index + found.length + 12);
     if (HOME.test(before) || /^\W*$/.test(before + after)) return true;
-    if (PLAYED.test(before + number) || NO_PLACE.test(found + after)) return false;
+    const isNoPlace = NO_PLACE.test(found + after) && !TOWN.test(found + after);
+    if (PLAYED.test(before + number) || isNoPlace) return false;
     // "1 long road", "three little pigs road", and lists: "1 forest 2 snow road".
     const isCounted = before.split(/\W+/).includes(String(Number(number) - 1));
     if (isCounted || !(Number(number) > 1)) return false;

@@ -195,6 +195,7 @@ const HARMLESS = {
     3 cars drive at night
     2 doors close behind you
     10 people walk to the castle
+    5 Bears Walk In The Forest
     12 elephants parade around the town
     30 zombies attack main street
     buy the 50 coin candy lane
@@ -427,6 +428,7 @@ const STOPPED = {
     8 queens drive is my address
     8 queens drive at 5
     8 queens drive tomorrow
+    8 Queens Drive Leeds
     number 8 on mill lane
     my house number is 2 on mill lane
     12 st johns way leeds
