@@ -230,6 +230,13 @@ describeGodot('a child builds with the local server’s own builder', () => {
       expect(read('settings.gd')).toContain(`const GROUND := Color("${COLORS[color]}")`);
       expect(read('parts/hud.gd')).toBe(now);
     }
+    // Nor does what somebody changed in the old rules stay in another kind of game.
+    writeFileSync(join(own.root, 'game.gd'), `${read('game.gd')}# Mine\n`);
+    await own.build('make it a maze', { stopAt: 5 });
+    await own.server.restart();
+    expect((await own.build('')).result.reply).toContain('does not fit such a game');
+    expect(read('game.gd')).toContain('Find everything in the maze');
+    expect((await own.build('make it rain')).result.steps).toBe(4);
     await own.close();
   });
 

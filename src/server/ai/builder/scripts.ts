@@ -27,13 +27,19 @@ export function withRecord(settings: string, scripts: Files): string {
   const others = recordIn(settings)
     .replace('# Scripts: ', '')
     .split(', ')
-    .filter((each) => each && !(each.split(' ')[0]! in scripts));
+    .filter((each) => each && !(each.split(' ').at(-2)! in scripts));
   const all = Object.entries(scripts).map(([path, text]) => entry(path, text));
   const record = `# Scripts: ${[...all, ...others].join(', ')}`;
   return recordIn(settings)
     ? settings.replace(RECORD, record)
     : `${settings.trimEnd()}\n\n# How each script was when your game was written\n${record}\n`;
 }
+
+/** Of a game that becomes another one: until it has the rules for that, it still has its old ones. */
+export const withOldRules = (settings: string) =>
+  settings.replace(RECORD, (record) => record.replace(/(?<=[:,] )game\.gd /, `${OLD_RULES} `));
+export const hasOldRules = (settings: string) => recordIn(settings).includes(OLD_RULES);
+const OLD_RULES = 'old game.gd';
 
 /** Those scripts that this builder writes otherwise than the one that wrote the game. */
 export function outdated(settings: string, scripts: Files): Files {

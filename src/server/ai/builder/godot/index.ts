@@ -5,12 +5,14 @@ import { firstGame } from '../first-game';
 import { aboutGame, FROM_ROBLOX, LOST, memoryLine, NOT_FAST, NOTHING_LEFT } from '../replies/talk';
 import {
   type Files,
+  hasOldRules,
   isAsWritten,
   isFile,
   outdated,
   pick,
   readScripts,
   recordIn,
+  withOldRules,
   withRecord,
 } from '../scripts';
 import { completeSettings, gameIn, type Piece, rulesOf, type Settings } from '../settings';
@@ -249,10 +251,11 @@ function* changeOwnGame(
     ? changedGame(before, turn, depth)
     : { settings: before, said: [] };
   const { [SETTINGS_FILE]: _, ...scripts } = gameFiles(settings, depth);
-  const isOther = rulesOf(settings) !== rulesOf(before);
+  const isOther = rulesOf(settings) !== rulesOf(before) || hasOldRules(text);
   const old = isOther && !turn.quick ? scripts : outdated(text, scripts);
   const isOld = Object.keys(old).length > 0;
-  const next = changedSettings(text, before, settings);
+  const changed = changedSettings(text, before, settings);
+  const next = isOther && !turn.quick ? withOldRules(changed) : changed;
   let step: Step = {
     say: said[0] ?? 'I test your game once more.',
     calls: [
