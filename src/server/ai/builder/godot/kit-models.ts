@@ -83,12 +83,18 @@ export function withoutKit(wish: string): string {
 
 /** What a wish asks of the catalog by its name; without it, the application lets nothing be changed. */
 export function* askedOfKit({ wish, quick }: Turn): Part<KitIntent | null> {
+  const asked = intent(wish);
   // Such a wish is never a quick edit, which has no reply to spare.
-  if (quick || !intent(wish).required) return null;
-  // The files of what was taken out still lie in the folder.
-  const [script = ''] = yield { say: 'I look at the 3D models.', calls: [READ_SCRIPT] };
-  const asked = intent(wish, rowsOf(script).length > 0);
-  return asked.required ? asked : null;
+  if (quick || !asked.required) return null;
+  // Most wishes ask for the same, whatever is in the game.
+  const besideOthers = intent(wish, true);
+  if (besideOthers.required && besideOthers.blender === asked.blender) return asked;
+  const [files = ''] = yield { say: 'I look at the 3D models.', calls: [LIST_FILES] };
+  if (sizesOf(files).length === 0) return asked;
+  // The files of what was taken out still lie there.
+  const [script = ''] = yield { say: 'There are some already.', calls: [READ_SCRIPT] };
+  if (rowsOf(script).length === 0) return asked;
+  return besideOthers.required ? besideOthers : null;
 }
 
 /**
@@ -307,10 +313,14 @@ function* putIntoWorld(models: Model[], change?: string): Work {
   return `${said} ${isBroken(results.at(-1)!) ? MADE_MISTAKE : 'Press Play to see it!'}`;
 }
 
-function isTooBig(listing: string): boolean {
-  // Beside them lie the files that Godot makes of them, which are never saved.
+/** Of the kit's files. Beside them lie those that Godot makes of them, which are never saved. */
+function sizesOf(listing: string): number[] {
   const files = listing.matchAll(/[0-9a-f]{64}\.\w+ +\((\d+) bytes\)/g);
-  const sizes = [...files].map(([, size]) => Number(size));
+  return [...files].map(([, size]) => Number(size));
+}
+
+function isTooBig(listing: string): boolean {
+  const sizes = sizesOf(listing);
   return Math.max(0, ...sizes) > FILE_MAX || sizes.reduce((sum, size) => sum + size, 0) > FILES_MAX;
 }
 
