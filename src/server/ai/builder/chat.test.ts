@@ -50,3 +50,14 @@ test.each([
   const note = '[Open game: "Apples" (Web game: one index.html).]\nFiles: index.html';
   expect(chatAnswer([{ role: 'user', content: `${note}\n\n${said}` }])).toMatch(answer);
 });
+
+test.each([
+  'make the sky pink',
+  'a cat race',
+  'Plan only, do not build anything yet. I want: "a cat race"\nReply with …',
+])('in a Roblox place of somebody else’s it promises nothing: "%s"', (said) => {
+  const note =
+    '[Open game: "Obby" (Roblox).]\nScripts: BVL_Checkpoints (Script in ServerScriptService)\nRecent Builds:\n- "Obby"';
+  const answer = chatAnswer([{ role: 'user', content: `${note}\n\n${said}` }]);
+  expect(answer).toMatch(/^There is another game in this place/);
+});

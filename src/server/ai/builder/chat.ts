@@ -1,7 +1,7 @@
 import { isDeepStrictEqual } from 'node:util';
 import type { ChatMessage } from '../completion';
 import { isQuestion } from './changed-game';
-import { currentTurn, isOwnGame } from './conversation';
+import { currentTurn, isOtherPlace, isOwnGame } from './conversation';
 import { firstGame } from './first-game';
 import type { Engine } from './follows';
 import { readyGame } from './godot/ready-games';
@@ -22,6 +22,7 @@ import {
   goalOf,
   isSoAlready,
   memoryLine,
+  OTHER_IN_PLACE,
   UNDO,
   UNKNOWN,
   UNKNOWN_MATTER,
@@ -93,11 +94,12 @@ const withUsualKeys = (engine: Engine) => (engine === 'page' ? null : newGame(''
 
 function answerTo(messages: ChatMessage[]): string {
   const { wish, openGame, asksForPlan } = currentTurn(messages);
-  const steps = asksForPlan ? planSteps(wish, openGame) : [];
+  const isClosed = isOtherPlace(openGame);
+  const steps = asksForPlan && !isClosed ? planSteps(wish, openGame) : [];
   if (steps.length > 0) return steps.map((step, i) => `${i + 1}. ${step}`).join('\n');
   const works = openGame ? worksInOpen(openGame) : () => false;
   const engine = engineFrom(openGame);
-  // In a Roblox place a Build makes a new game beside one that it does not know.
+  // A new Roblox place is told like a game.
   const isOwn = !openGame || isOwnGame(openGame);
   const isOthers = !isOwn && engine !== 'roblox';
   const remark = (isOthers ? remarkOnOther : remarkOn)(wish, works);
@@ -125,6 +127,7 @@ function answerTo(messages: ChatMessage[]): string {
   if (openGame && game) return aboutOpenGame(wish, openGame, wantsIdeas, turn);
   const about = !wantsIdeas && isAboutGame(wish) && aboutOther(openGame);
   if (about) return about;
+  if (isClosed) return OTHER_IN_PLACE;
   if (isOthers) return aboutOthers(wish, openGame, wantsIdeas, turn);
   const idea = wantsIdeas ? SURPRISES[turn % SURPRISES.length]! : wish;
   const answer = plan(idea);
