@@ -417,6 +417,8 @@ test('knows whom "it" means after the wish before', () => {
   expect(scary.said).toEqual(['It is night now.']);
   const gone = changeGame(game, 'make it bigger', '3d', 'remove the ghosts');
   expect(gone.said).toEqual(['The cat is bigger now.']);
+  const quiet = changeGame(game, 'i dont like the music turn it off', '3d', 'add a dragon');
+  expect(quiet.said).toEqual(['The music is off.']);
 });
 
 test.each<[wishes: string[], Partial<Settings> | object]>([
