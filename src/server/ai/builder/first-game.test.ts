@@ -43,6 +43,11 @@ test.each([
     { ITEMS: [waits('penguin', 'ice cream')] },
   ],
   ['a pizza restaurant where people come and i make pizza', { FRIENDS: [], ITEMS: [{}] }],
+  [
+    'people come to my garden and i water the flowers',
+    { HERO: { name: 'farmer' }, ITEMS: [{ name: 'flower' }] },
+  ],
+  ['people come and i feed them soup', { ITEMS: [{ name: 'person' }] }],
   ['a pirate looks for treasure and sharks come', { ITEMS: [{}], ENEMIES: [{ name: 'shark' }] }],
   ['a duck crosses the road with her babys', { FRIENDS: [{ name: 'duck', count: 3 }] }],
   ['give the monkeys bananas', { ITEMS: [waits('monkey', 'banana')] }],

@@ -66,11 +66,17 @@ function withDeeds(cast: Cast[]): Cast[] {
   const first = cast.findIndex(({ deed }) => deed);
   if (first < 0) return cast;
   const usual = cast[first]!.deed!;
-  const isOffered = deedNamed(usual).way === 'brings';
+  const { does, by, way } = deedNamed(usual);
+  const isOffered = way === 'brings';
+  // "people come and i water the flowers", but not "people come and i feed them soup"
+  const isForOthers =
+    !does.includes('%') &&
+    cast.some(({ deed, creature: who }) => deed && (who ? who.name !== by : !isOffered));
   return cast.map((each, at) => {
     const { deed, relation, item: it, creature: who, word } = each;
     const isBrought = deed ? deed === 'sell' : relation === 'with' && it && !who;
     const comes = !deed && !relation && ANYBODY.test(word);
+    if (comes && isForOthers) return { ...each, role: 'friend' };
     return comes || (isOffered && at > first && isBrought) ? { ...each, deed: usual } : each;
   });
 }
