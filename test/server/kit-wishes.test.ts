@@ -83,6 +83,9 @@ describeGodot('a child asks the local server’s own builder for 3D models', () 
       expect((await child.build('paint the Blender rocket blue')).result.reply).toMatch(
         /^The rocket is blue now\./,
       );
+      await expect(child.build('make the rocket fly')).rejects.toThrow(
+        /^The rocket can only stand there, so I changed nothing\. Try “make the rocket bigger”/,
+      );
       expect(models()).toContain('1 rocket');
       expect(await child.play()).toMatch(/ran 1 s of game time with no errors[\s\S]*\n +rocket /);
     });

@@ -4,6 +4,7 @@ import { isQuestion } from './changed-game';
 import { currentTurn, isOtherPlace, isOwnGame } from './conversation';
 import { firstGame } from './first-game';
 import type { Engine } from './follows';
+import { SCRIPT as MODELS_FILE } from './godot/kit-models';
 import { readyGame } from './godot/ready-games';
 import { SURPRISES } from './ideas';
 import {
@@ -17,7 +18,7 @@ import {
 } from './plan';
 import { answerIn, answers, keysOf, WITH_OTHERS } from './replies/answers';
 import { thatWorks } from './replies/examples';
-import { answerAbout, cannotChange, remarkOn, remarkOnOther } from './replies/refusal';
+import { ABSENT, answerAbout, cannotChange, remarkOn, remarkOnOther } from './replies/refusal';
 import {
   goalOf,
   isSoAlready,
@@ -149,7 +150,10 @@ function aboutOpenGame(wish: string, openGame: string, wantsIdeas: boolean, turn
     ? { settings: game, said: [], missed: [] }
     : changeGame(game, change, engine);
   if (said.length === 0 || missed.length > 0) {
-    if (gameIn(openGame)) return cannotChange(wish, missed, game, engine);
+    if (gameIn(openGame)) {
+      const refusal = cannotChange(wish, missed, game, engine);
+      return openGame.includes(MODELS_FILE) && ABSENT.test(refusal) ? unknownMatter() : refusal;
+    }
     const about = isAboutGame(wish) && aboutOther(openGame);
     return about || unknownMatter(idea);
   }

@@ -1,6 +1,7 @@
 import { intent, type KitIntent } from '../../../../common/kit-intent';
 import { isRecord, parseRecord } from '../../../../common/record';
 import type { Turn } from '../conversation';
+import { ABSENT } from '../replies/refusal';
 import { an } from '../replies/talk';
 import { template } from '../templates';
 import { COLORS, colorIn } from '../words/colors';
@@ -188,8 +189,21 @@ export function* placeUnknownThing(turn: Turn, refusal: NothingChanged): Work {
   const things = turn.wish.split(NEXT_THING).flatMap((piece) => thingIn(piece) ?? []);
   const adds = ADDS.test(turn.wish) && !TAKES_OUT.test(turn.wish) && things.length > 0;
   const found = adds ? yield* findModels(things, true) : [];
-  if (found.length === 0) throw refusal;
-  return yield* putIntoWorld(yield* fetchModels(found));
+  if (found.length > 0) return yield* putIntoWorld(yield* fetchModels(found));
+  const [, absent] = ABSENT.exec(refusal.message) ?? [];
+  if (!absent) throw refusal;
+  const say = 'I look at the 3D models.';
+  const [scene = ''] = yield { say, calls: [READ_SCENE], isFree: true };
+  if (!scene.includes(`res://${SCRIPT}`)) throw refusal;
+  const [script = ''] = yield { say: 'There are some.', calls: [READ_SCRIPT], isFree: true };
+  const thing = ` ${absent.split(' ').at(-1)}`;
+  const isThere = ['', 's'].some((end) =>
+    rowsOf(script).some((row) => ` ${nameIn(row)}${end}`.endsWith(thing)),
+  );
+  if (!isThere) throw refusal;
+  throw new NothingChanged(
+    `The ${absent} can only stand there, so I changed nothing. Try “make the ${absent} bigger”, “make the ${absent} red” or “remove the ${absent}”.`,
+  );
 }
 
 function thingIn(wished: string): Thing | null {

@@ -42,6 +42,9 @@ export function answerAbout(wish: string, game: Settings, engine: Engine): strin
   return thatWorks(answerIn(TOPICS, wordsOf(wish), game, engine), worksIn(game, engine));
 }
 
+/** How a refusal begins that knows only the game itself, and not the 3D models that stand in it. */
+export const ABSENT = /^There (?:is|are) no (.+) in this game, so /;
+
 /** Why a change was not made: what was heard, and what one could say instead. */
 export function cannotChange(
   wish: string,
