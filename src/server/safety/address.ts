@@ -5,7 +5,7 @@ const STREET =
 const WAY = 'drive|drv?|court|ct|way|close|place|square|hill|walk|parade|gardens';
 /** No street is called so: "3 keys to the road", "5 minutes drive", "50 coins candy lane". */
 const NO_NAME =
-  'for|if|i|we|you|u|r|he|she|it|they|the|an?|this|that|my|our|your|of|on|in|at|to|and|or|is|are|how|from|with|into|down|per|more|so|very|too|lane|way|top|am|pm|sec(?:ond)?s?|min(?:ute)?s?|hours?|km|miles?|mph|degrees|points|steps|blocks?|fps|players?|wheel(?= drive)|tennis|basketball|each|every|coins?|gems?|wins|robux|zombies?|monsters?|ghosts?|enemies';
+  'for|if|i|we|you|u|r|he|she|it|they|the|an?|this|that|my|our|your|of|on|in|at|to|and|or|is|are|how|from|with|into|down|per|more|so|very|too|lane|way|top|am|pm|sec(?:ond)?s?|min(?:ute)?s?|hours?|km|miles?|mph|degrees|points|steps|blocks?|fps|players?|wheel(?= drive)|tennis|basketball|each|every|coins?|gems?|wins|robux|zombies?|monsters?|ghosts?|enemies|will|can|could|years?|hp';
 const NAMES = String.raw`(?:(?:(?!(?:${NO_NAME})\b)\p{L}[\p{L}'’.-]{0,29}|\d{1,3}(?:st|nd|rd|th)) ){1,3}?`;
 const SMALL_NUMBER = String.raw`two|three|four|five|six|seven|eight|nine|ten|eleven|twelve|\p{L}{3,5}(?:teen|ty)`;
 
@@ -27,7 +27,7 @@ const PLAYED =
   /\b(?:in(?= \d{4})|level|lvl|world|stage|zone|area|floor|maps?|tracks?|lap|race|round|part|chapter|episode|season|mission|quest|game|update|version|player|team|page|press|obby|tycoon|kart|gta) \d*$/i;
 /** "3 new street lights", "4 cars drive to the castle": what many do, unless it goes on as an address does. */
 const NO_PLACE =
-  /(?:street|road|lane) (?:race|racing|fight|lights|cats|coins)\b|(?:(?<!\bst \w+)s|people|sheep) (?:close|drive|walk|way|parade) (?!(?:is|at \d|come|\w*(?:day|morrow|night))\b)[a-z]/i;
+  /(?:street|road|lane) (?:race|racing|fight|lights|cats|coins|lamps|signs|tiles|pieces)\b|(?:(?<!\bst \w+)s|people|sheep) (?:close|drive|walk|way|parade) (?!(?:is|at \d|come|\w*(?:day|morrow|night))\b)[a-z]/i;
 /** "8 Queens Drive Leeds" has the capitals of a place, "3 Friends Drive To The Moon" those of a title. */
 const TOWN = / (?:Drive|Close|Way) (?!(?:[Oo]n|[Tt]o|[Uu]nder)\b)/;
 

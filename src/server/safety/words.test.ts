@@ -208,6 +208,8 @@ const HARMLESS = {
     2 top lane 1 mid lane
     my house is 20 blocks wide
     my street is full of snow
+    practice starts at 4 grandma can drive us
+    my city has 12 big street signs
     my zip is stuck on my jacket
     geh weg 3 mal`,
   'dots and other signs': `
@@ -259,7 +261,8 @@ const HARMLESS = {
     snap! the rope broke
     *waves* hi *hugs*
     2*a*b and 3*c
-    g**d game`,
+    g**d game
+    the disc is 3d printed`,
   words: `
     An assorted lot of booby traps for Dick Whittington
     The cock crows, and there is a chink in the armour
@@ -516,6 +519,8 @@ const STOPPED = {
     @mia on snap
     my tiktok is @mia
     insta mia_s14
+    my ig is 12mia
+    discord is 33tom#1234
     discord jay#1234
     add me on steam
     my email is mia2014`,

@@ -37,7 +37,7 @@ const OTHER_APPS = [
   String.raw`\b(?:my|ur|your) ${APP}|\b${APP} me\b`,
   String.raw`\b(?:add|dm|text|message|find|follow|call) (?:me|us) (?:on|in|at) ${ALSO}`,
   // "insta: mia.b", "insta mia_b" and "mia_b on snap".
-  String.raw`\b${ALSO}(?:(?: is|:) ?(?!\d+\b)\S{0,30}[\d_.#]\w|(?: is|:)? (?:@|(?!\d+[a-z]*\b)[\w.-]{2,30}[\d_#]\w))`,
+  String.raw`\b${ALSO}(?:(?: is|:) ?(?!\d+\b|(?<!: ?|\bmy (?:ig|tt|sc|dc) is )\d+[a-z]{1,4}(?![.#]?\w))\S{0,30}[\d_.#]\w|(?: is|:)? (?:@|(?!\d+[a-z]*\b)[\w.-]{2,30}[\d_#]\w))`,
   String.raw`(?:@|\b[a-z]\w{0,30}[\d_])\S{0,30} on ${SHOWS}`,
 ];
 
