@@ -22,9 +22,9 @@ const HOUSE = new RegExp(
 /** Who says one of these tells where they are, or calls others there. */
 const HOME =
   /\b(?:at|to|near|outside|from|add?ress?|addy|liv(?:e|es|ing)|house|home|mine|come|flat|apt|unit|its|it's|number|no|nr)(?: (?:is|its|in|on|at|number|no|nr|round|\d+[a-z]?))*\W*$/i;
-/** What is played has numbers, too: "level 7 main street". So have years. */
+/** What is played has numbers, too: "level 7 main street". So have years. "After the game" tells when. */
 const PLAYED =
-  /\b(?:in(?= \d{4})|level|lvl|world|stage|zone|area|floor|maps?|tracks?|lap|race|round|part|chapter|episode|season|mission|quest|game|update|version|player|team|page|press|obby|tycoon|kart|gta) \d*$/i;
+  /\b(?:in(?= (?:1[5-9]|20)\d\d$)|level|lvl|world|stage|zone|area|floor|maps?|tracks?|lap|(?<!\b(?:after|before) (?:(?:the|my|our) )?(?:\w+ )?)(?:race|game)|round|part|chapter|episode|season|mission|quest|update|version|player|team|page|press|obby|tycoon|kart|gta) \d*$/i;
 /** "3 new street lights", "4 cars drive to the castle": what many do, unless it goes on as an address does. */
 const NO_PLACE =
   /(?:street|road|lane) (?:race|racing|fight|lights|cats|coins|lamps|signs|tiles|pieces)\b|(?:(?<!\bst \w+)s|people|sheep) (?:close|drive|walk|way|parade) (?!(?:is|at \d|come|\w*(?:day|morrow|night))\b)[a-z]/i;

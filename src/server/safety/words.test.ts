@@ -392,6 +392,7 @@ const STOPPED = {
     you get me at 555 4821`,
   address: `
     meet me at 12 Oak Street
+    come after the game 14 Maple Street
     my address is 4 maple drive
     221b Baker Street
     we live in 27 old mill road
