@@ -270,7 +270,9 @@ test('who turns to “Only me” while older posts are on their way has chosen i
         await second.reply;
         return { posts: posts.slice(20), more: false };
       },
+      'GET /social/groups': { groups: [PETS] },
     }),
+    { clock: true },
   );
   const { page, control } = open;
   await page.getByText('Show more').click();
@@ -286,6 +288,16 @@ test('who turns to “Only me” while older posts are on their way has chosen i
   await drawn;
   expect(await page.getByRole('radio', { checked: true }).textContent()).toBe('🔒 Only me');
   expect(await page.getByLabel('New post').inputValue()).toBe('Dear diary');
+
+  // The list of groups is open when the new screen comes.
+  await page.getByRole('radio', { name: 'Group' }).click();
+  await open.stopClock();
+  const again = control((panel) => panel.render());
+  await page.clock.runFor(2_000);
+  await page.getByRole('button', { name: 'Pets' }).click();
+  await page.clock.runFor(2_000);
+  await again;
+  expect(await page.getByRole('radio', { checked: true }).textContent()).toBe('👥 Pets');
 });
 
 test('who reads the end of the comments sees the next one come', async () => {

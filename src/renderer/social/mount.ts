@@ -259,6 +259,9 @@ export function mount(host: HTMLElement, given: MountOptions): SocialController 
       await Promise.race([drawing.rest(), left.promise, tooLong]);
     }
     if (isWhole) await released(host);
+    // What is chosen in an open dialog goes to the screen that stands there.
+    while (isOwn && isWhole && !layer.hidden && body.contains(state.chosenIn))
+      await new Promise((look) => setTimeout(look, 50));
     // The player may have gone on meanwhile, or another one has come.
     if (body !== old || painted !== chosen()) return;
     const lost = drawing.lost();

@@ -60,8 +60,11 @@ export function polling(
     const { state, view } = panel;
     const rights = rightsOf(state);
     const was = state.shownRights;
-    // What a parent has taken away does not wait for the end of a game.
-    if (was.some((right, at) => right && !rights[at])) return panel.render();
+    // What a parent has taken away does not wait for the end of a game, or of a choice.
+    if (was.some((right, at) => right && !rights[at])) {
+      state.chosenIn = null;
+      return panel.render();
+    }
     const follows = view?.refresh && (view.open || !gateOf(state));
     // First of all, for a conversation goes on whatever else waits.
     const isOld =
