@@ -183,6 +183,19 @@ test.each(KEPT)('%s stays when the screen is drawn anew', async (_what, view, be
   await isThere(open.page);
 });
 
+test('a “Reply” that was left without words does not come back', async () => {
+  const given = { ...post(1), comments: [{ ...post(5), can_reply: true }], can_comment: true };
+  open = await openPanel(replies({ 'GET /social/posts/1': { post: given } }));
+  const { page, control } = open;
+  await control((panel) => panel.show('post', 1));
+  await page.getByText('↩ Reply').click();
+  await page.getByText('Replying to Tom').waitFor();
+  await control((panel) => panel.show('feed'));
+  await control((panel) => panel.show('post', 1));
+  await control((panel) => panel.render());
+  expect(await page.getByText('Replying to Tom').isVisible()).toBe(false);
+});
+
 test('on a slow connection a screen that is opened again and again shows once', async () => {
   const waiting: (() => void)[] = [];
   const late = (reply: object) => () =>

@@ -147,7 +147,8 @@ function writingArea(
     read: () => parent?.id,
     restore(kept) {
       // Whoever comes back to no words has nothing to go on with.
-      if (box.value || shownBefore(panel)) answer(comments.find(({ id }) => id === kept));
+      const isShown = shownBefore(panel)?.querySelector('.vs-replybar:not([hidden])');
+      if (box.value || isShown) answer(comments.find(({ id }) => id === kept));
     },
   });
   cancel.onclick = () => {
