@@ -118,9 +118,12 @@ function postBubble(panel: Panel, post: Post, posts: Post[]): HTMLElement {
     'span',
     { class: 'vs-art' },
     game && h('span', { class: 'vs-sign', text: '🎮' }),
-    game
-      ? game.title
-      : cut(plainText(textNoVids(text), post.mentions), LONGEST_ART) || (post.media ? '🎬' : '🖼️'),
+    h('span', {
+      class: 'vs-artwords',
+      text: game
+        ? game.title
+        : cut(plainText(textNoVids(text), post.mentions), LONGEST_ART) || (post.media ? '🎬' : '🖼️'),
+    }),
     layer,
   );
   if (media) void layPicture(panel, layer, media);
@@ -151,7 +154,7 @@ export function storyArt(panel: Panel, item: StoryItem): HTMLElement {
     'span',
     { class: 'vs-art' },
     h('span', { class: 'vs-sign', text: item.kind === 'video' ? '🎬' : '🖼️' }),
-    item.caption,
+    h('span', { class: 'vs-artwords', text: item.caption }),
     layer,
   );
 }
