@@ -82,7 +82,7 @@ test('a stage that fails ends the template, and the next one is not kept out', a
 
   replies.push({ text: 'A course.' }, { text: 'A timer.' });
   expect(await app.ask((bvl) => bvl.runTemplate('godot-obby'))).toMatchObject({ done: true });
-  expect((await told())[0]).toBe('Stage 1 of 2: Course with checkpoints and lava');
+  expect((await told())[1]).toBe('Stage 1 of 2: Course with checkpoints and lava');
   expect(asked()).toMatch(/^Stage 2 of the 3D obby\. Polish it\./);
   expect(await app.ask((bvl) => bvl.runTemplate('tycoon'))).toEqual({
     ok: false,
@@ -127,6 +127,12 @@ test('a picked starter stays, unless the first wish plainly says 2D or 3D', asyn
   await app.ask((bvl) => bvl.build('a boat'));
   expect(asked()).toContain('the tested Empty starter');
   await app.ask((bvl) => bvl.build('a boat in 3D'));
+  expect(asked()).toContain('the tested 3D Baseplate starter');
+
+  // Nor is a template's own picked, when the AI has never answered.
+  replies.push({ status: 500, error: 'Our AI is busy.' }, { text: 'What kind of boat?' });
+  await app.ask((bvl) => bvl.runTemplate('godot-platformer'));
+  await app.ask((bvl) => bvl.build('a boat'));
   expect(asked()).toContain('the tested 3D Baseplate starter');
 });
 

@@ -5,7 +5,7 @@ export { kitSpec } from './player-kit/game-project';
 export { guardConn, guardPlayer } from './player-kit/guard';
 export { kitProblems, playerMove } from './player-kit/kit-problems';
 export { KITS, type KitKind, type KitSpec } from './player-kit/kits';
-export { otherStarter, plainStarter } from './player-kit/plain-starter';
+export { plainStarter } from './player-kit/plain-starter';
 export { KIT_NOTE_2D, kindFor } from './player-kit/requests';
 export type { ProjectFiles } from './project-files';
 export { propHandlers } from './props/prop-handlers';

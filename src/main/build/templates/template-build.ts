@@ -6,7 +6,7 @@ import type { Settings } from '../../app';
 import {
   ensureKitOnDisk,
   is3DStarter,
-  otherStarter,
+  plainStarter,
   STARTER_NOTE,
   seedProject,
   type Template,
@@ -155,7 +155,7 @@ async function withStarter(
 ): Promise<Template> {
   const { seeded, error } = await engines.prepareGodotBuild((sandbox) => {
     const { files } = gameTexts(sandbox.root);
-    for (const path of otherStarter(files, template.id)) sandbox.delete_file({ path });
+    for (const path of plainStarter(files)?.files ?? []) sandbox.delete_file({ path });
     return seedProject(sandbox, template.id);
   });
   if (error) throw new Error(error);

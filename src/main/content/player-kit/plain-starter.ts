@@ -2,15 +2,14 @@ import { isDeepStrictEqual } from 'node:util';
 import { isAlwaysKept } from '../../engines';
 import type { ProjectFiles } from '../project-files';
 import { isLocalStarter } from '../starters/local-starter';
-import { BASE_3D, EMPTY_2D, getStarter, is3DStarter, STARTERS } from '../starters/starters';
+import { EMPTY_2D, getStarter, is3DStarter, STARTERS } from '../starters/starters';
 import { ensureKit } from './ensure-kit';
 import type { KitKind } from './kits';
 
-/** What a Build writes into an empty folder before the AI gets it. */
+/** What a Build or a template writes into an empty folder before the AI gets it. */
 const WRITTEN: Written[] = [
-  { id: BASE_3D, kind: '3d' },
   { id: EMPTY_2D, kind: '2d' },
-  { id: EMPTY_2D, kind: null },
+  ...[...STARTERS.keys()].map((id): Written => ({ id, kind: is3DStarter(id) ? '3d' : null })),
 ];
 
 interface Written {
@@ -34,15 +33,6 @@ export function plainStarter(project: ProjectFiles): PlainStarter | null {
   if (!starter) return null;
   const { id } = starter;
   return { id, files: starterFiles(project), isPicked: isLocalStarter(project, id) };
-}
-
-/** The files of a project that is still a starter, and another one than this template begins with. */
-export function otherStarter(project: ProjectFiles, templateId: string): string[] {
-  const begun = (id: string): Written => ({ id, kind: is3DStarter(id) ? '3d' : null });
-  const all = [...WRITTEN, ...[...STARTERS.keys()].map(begun)];
-  const isOther =
-    all.some((each) => isStill(project, each)) && !isStill(project, begun(templateId));
-  return isOther ? starterFiles(project) : [];
 }
 
 /** Without what the player has put there, such as a drawing: that begins no game, and stays. */
