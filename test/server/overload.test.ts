@@ -106,4 +106,7 @@ test.each<[string, (at: number) => object]>([
   const make = () => tom(`POST /social/${what}`, made(clock.time + HOUR));
   const all = await Promise.all(Array.from({ length: 201 }, make));
   expect(all.filter(({ status }) => status !== 200)).toMatchObject([{ status: 400 }]);
+  if (what !== 'chat') return;
+  await tom(`POST /social/chat/${all[0]!.j.id}/leave`);
+  expect([(await make()).status, (await make()).status]).toEqual([200, 400]);
 });

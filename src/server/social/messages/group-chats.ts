@@ -105,7 +105,12 @@ export function createGroupChats({ store, may, people, friends }: Social, log: M
       return name || others.map((one) => people.nameFor(viewer, one)).join(', ') || 'Group chat';
     },
 
-    madeBy: ({ id }: Who) => store.all('select id from group_chats where owner = ?', id),
+    /** Without those that they have left. */
+    madeBy: ({ id }: Who) =>
+      store.all(
+        'select id from group_chats join group_chat_members on chat = id where owner = ? and account = owner',
+        id,
+      ),
     make: (owner: Account, name: string, others: Account[]): GroupChat =>
       store.transaction(() => {
         const { id } = store.run(
