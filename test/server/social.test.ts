@@ -302,7 +302,9 @@ test('an account takes its data along, and is gone with all of it', async () => 
     ann('POST /social/account/delete', { password, confirm });
   expect((await remove('a wrong one', 'DELETE')).status).toBe(403);
   expect((await remove('a long secret', 'DELET')).status).toBe(400);
-  expect((await remove('a long secret', ' delete ')).status).toBe(200);
+  // Pressed twice.
+  const both = [remove('a long secret', ' delete '), remove('a long secret', ' delete ')];
+  expect((await Promise.all(both)).map(({ status }) => status)).not.toContain(500);
   expect((await ann('GET /social/me')).status).toBe(401);
   expect((await tom('GET /social/friends')).j.friends).toEqual([]);
   expect((await tom(`GET ${annsGroup}`)).status).toBe(404);

@@ -133,7 +133,7 @@ export function createAccounts(store: Store, now: () => number) {
     /** With its tokens and everything that the store keeps of it. */
     remove({ id, username }: Account): void {
       store.transaction(() => {
-        store.run('insert into former_accounts values (?, ?)', id, nameHash(username));
+        store.run('insert or ignore into former_accounts values (?, ?)', id, nameHash(username));
         store.run('delete from accounts where id = ?', id);
       });
     },
