@@ -491,6 +491,18 @@ test('words and the keyboard’s place go over to a new drawing, and no tick, li
   expect(await rules.inputValue()).toBe('Mods rule');
 });
 
+test('typing goes on when the small panel becomes the page', async () => {
+  open = await openPanel(replies({ 'GET /social/feed': { posts: [], more: false } }));
+  const box = open.page.getByRole('textbox', { name: 'New post' });
+  await box.pressSequentially('Once');
+  await open.control((panel) => {
+    panel.setLayout('page');
+    return panel.render();
+  });
+  await open.page.keyboard.type(' upon');
+  expect(await box.inputValue()).toBe('Once upon');
+});
+
 test('where nothing is new, nothing is drawn anew', async () => {
   const server: LocalServer = await localServer();
   const [mia, tom] = [await teen(server, 'mia'), await teen(server, 'tom')];

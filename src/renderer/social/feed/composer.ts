@@ -154,6 +154,8 @@ function textBox(isGroup: boolean, isBar: boolean): HTMLTextAreaElement {
     maxlength: POST_MAX,
     placeholder: isBar ? 'What’s on your mind?' : ask,
     'aria-label': isBar ? 'What’s on your mind? New post' : 'New post',
+    // By it typing goes on in the other layout's box.
+    'data-act': 'postText',
   });
 }
 
