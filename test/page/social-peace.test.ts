@@ -390,6 +390,8 @@ test('a connection that drops takes nothing from a screen, and neither does its 
   await dropOut();
   await page.keyboard.type('lake');
   expect(await page.getByLabel('Message', { exact: true }).inputValue()).toBe('I was at the lake');
+  // Such as when they answer a friend request beside it.
+  await control((panel) => panel.refresh());
   expect(await isMarked()).toBe(true);
 
   await control((panel) => panel.show('feed'));

@@ -6,6 +6,7 @@ import { cleanDialog } from './frame/dialogs';
 import { fbInvite } from './frame/facebook-invite';
 import type { InviteWelcome } from './frame/frame-state';
 import { acceptInvite } from './frame/invite';
+import { isLive } from './frame/poll';
 import { groupDialog } from './groups/group-dialog';
 import { endMedia } from './media/media-state';
 import { reelStopIn } from './media/outside-card';
@@ -124,7 +125,8 @@ export function controllerOf(panel: Panel): SocialController {
     },
     async refresh() {
       await loadMe(panel);
-      await panel.render();
+      // Drawn anew, a conversation begins at its end.
+      if (!isLive(panel)) await panel.render();
     },
     accountChanged: panel.forget,
     poll: panel.poll,

@@ -108,7 +108,7 @@ export function polling(
 const hasOtherRights = (state: PanelState): boolean =>
   rightsOf(state).some((right, at) => right !== state.shownRights[at]);
 
-const isLive = ({ state, view }: Panel): boolean =>
+export const isLive = ({ state, view }: Panel): boolean =>
   Boolean(view?.conversation || view?.live?.(state));
 
 function period(panel: Panel): number {
