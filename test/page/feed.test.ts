@@ -507,6 +507,7 @@ test('others’ posts that were looked at for a second are counted, thirty at a 
 
 test('whoever has read on for pages writes a post at once, and finds the best ones from the first on', async () => {
   const posts = Array.from({ length: 40 }, (_, at) => post(40 - at));
+  posts[39]!.flair = { key: 'wip', label: 'In the making' };
   const [first, second] = [posts.slice(0, 20), posts.slice(20)];
   let best = first;
   const panel = await open(
@@ -534,6 +535,12 @@ test('whoever has read on for pages writes a post at once, and finds the best on
   await page.locator('#tested > .vs-body').evaluate((body) => body.scrollTo(0, 0));
   await panel.control((each) => each.poll());
   await page.getByText('Post 1', { exact: true }).waitFor();
+
+  await panel.control((each) => each.show('feed'));
+  await page.getByText('Show more').click();
+  await expect.poll(() => page.locator('.vs-post').count()).toBe(40);
+  await page.getByRole('button', { name: 'In the making' }).click();
+  await expect.poll(() => page.locator('.vs-post').count()).toBe(20);
 });
 
 test('draws names that are no tags, ties of a closed poll, and new posts without moving the reader', async () => {

@@ -76,7 +76,7 @@ export function flairChips(panel: Panel, post: Post): HTMLElement | null {
   const { flair, genre, weekly } = post;
   if (!flair && !genre && !weekly) return null;
   const filter = () => {
-    panel.state.fflair = flair?.key ?? '';
+    Object.assign(panel.state, { fflair: flair?.key ?? '', feedPages: 1 });
     return panel.state.view === 'group' ? panel.render() : panel.show('feed');
   };
   return h(
