@@ -70,6 +70,8 @@ test.each([
   ['a pixel boat', false],
   ['a 2D game with 3D dice', false],
   ['dont make it 3d', false],
+  ['add a 2D minimap', false],
+  ['show a 2D map', false],
 ])('"%s" counts more than the picked starter: %s', (prompt, counts) => {
   expect(saysView(prompt)).toBe(counts);
 });

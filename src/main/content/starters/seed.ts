@@ -46,7 +46,9 @@ export function pickStarterId(prompt: string): string {
 /** Whether the request plainly says "3D" or "2D": that counts more than what the player has picked before. */
 export function saysView(prompt: string): boolean {
   const isDenied = /\b(?:not|no|never|without|don'?t)(?: \w+){0,3} [23][- ]?d\b/i.test(prompt);
-  return new Set(prompt.match(/\b[23](?=[- ]?d\b)/gi)).size === 1 && !isDenied;
+  // "add a 2D minimap" says nothing of the game.
+  const said = prompt.match(/\b[23](?=[- ]?d\b(?! (?:mini[- ]?)?map\b(?! game)))/gi);
+  return new Set(said).size === 1 && !isDenied;
 }
 
 const SAYS_3D = /\b(?:3[- ]?d|three[- ]?(?:d|dimensional))\b/i;
