@@ -637,7 +637,7 @@ func _build_panel() -> void:
 	_add_row([_panel_button("Local tunes: Play / Next", _next_song), _panel_button("Stop", _stop_song)])
 	_add_row([_panel_button("Pool arcade", _ask.bind("pool")), _panel_button("Chess arcade", _ask.bind("chess"))])
 	code.placeholder_text = "Friend's room code"
-	code.max_length = 5
+	code.max_length = 8
 	code.add_theme_font_size_override("font_size", 20)
 	code.custom_minimum_size = Vector2(200, 44)
 	code.text_submitted.connect(func(_text: String) -> void: _join_room())
