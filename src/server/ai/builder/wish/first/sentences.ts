@@ -238,6 +238,7 @@ const TABLE: Record<string, string> = {
   '(and|but|where) {[the |some ]NAME} (are|is|swims?|lives?) in (it|there)END': ' with $1 ',
   '[the |a ]volcano(es|s)? [is |are |starts? to ](explod|erupt)(e|es|s|ing)?': ' jump over lava, ',
   '(escap(e|es|ing)|(get|break)s? out)[ (from|of)] [A ][NAME ]{PLACE}END': ' maze in the $1 ',
+  '{(clean|tidy).* before [A ]NAME} (come|get)s? [back ]home': '$1 comes',
   '(SEEK) [A ][new |old |own |lost ][way ](home|house|way)[ (home|out|back)]': ' maze ',
   'MUST(get|go|com|find)(e?s|e|ing)? [back ]home': ' maze ',
   '(get|find|go|swim)(s|ing)? [(his|her|its|the) way ]back to (?=[A ]NAME(END))': ' maze ',
