@@ -11,7 +11,7 @@ const LONGEST = 3000;
 
 /** A line of `settings.gd`: its name and its value, which may go on in lines that are set in, and end in a comment. */
 export const settingLine = (name = '[A-Z_]+') =>
-  new RegExp(`^const (${name})\\b[^=\\n]*=[ \\t]*(.*(?:\\n[ \\t}\\])].*)*)`, 'gm');
+  new RegExp(`^const (${name})\\b[^=\\n]*=[ \\t]*(.*(?:\\r?\\n[ \\t}\\])].*)*)`, 'gm');
 /** JSON knows neither comments nor a comma behind the last of a list. */
 const NOT_JSON = /#[^"#\n]*$|,(?=[^\S\n]*\n\s*[}\])])/gm;
 

@@ -25,6 +25,7 @@ test.each([
     },
   ],
   ['const HERO: Dictionary = {\n\t# mine\n\t"name": "pig",\n}', { HERO: { plural: 'pigs' } }],
+  ['const HERO := {\r\n\t# mine\r\n\t"name": "pig",\r\n}', { HERO: { plural: 'pigs' } }],
   ['const HERO_SPEED := "fast"', { HERO_SPEED: 1 }],
 ])(
   'a game in which somebody wrote %j goes on, and each wish changes its own line',
