@@ -110,8 +110,13 @@ function memberRow(
       h('b', { text: me ? 'You' : display_name }),
       h('small', { text: role === 'owner' ? `Made the group · @${username}` : `@${username}` }),
     ),
-    !me && remove && button('Remove', remove),
-    !me && button('Block', () => block(panel, username)),
+    !me &&
+      h(
+        'span',
+        { class: 'vs-row' },
+        remove && button('Remove', remove),
+        button('Block', () => block(panel, username)),
+      ),
   );
 }
 
