@@ -98,6 +98,7 @@ describeGodot('every kind of game, played by a bot with the player’s own keys'
     ['wide goal', 'a soccer game', 'make the goal bigger'],
     ['wide hoop', 'a 2D basketball game', 'make the hoop bigger'],
     ['wide road', 'a car race', 'make the road wider'],
+    ['long way over fences', 'a horse jumps over fences', 'make the level longer'],
     ['small platforms', 'a frog hops over lava', 'make the platforms smaller'],
   ])('with a %s, too', async ([name, wish, change], { expect }) => {
     expect(await botPlays(name!, wish!, [change!, change!])).toMatch(/^BOT won/);

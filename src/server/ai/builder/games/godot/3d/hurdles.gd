@@ -18,6 +18,10 @@ func build() -> void:
 	var count: int = Settings.LENGTH + 2 * (level - 1)
 	end_at = -GAP * (count + 1.0)
 	_build_path()
+	# The starter's own ground ends after 256 m.
+	var more := -end_at - 216.0
+	if more > 0.0:
+		add_block(Vector3(512, 1, more), Vector3(0, -1, -256.0 - more / 2.0), Effects.calm(Settings.GROUND))
 	for i in count:
 		var hurdle := Hurdle.new()
 		hurdle.wide = WIDTH
