@@ -142,6 +142,7 @@ func _process(_delta: float) -> void:
 	_hold_actions()
 	_frames += 1
 	if _mode == "shot":
+		get_tree().call_group("start_card", "hide")
 		# Only the picture needs drawing, and without a graphics card each frame takes a second.
 		RenderingServer.render_loop_enabled = _frames > _frames_wanted - DRAWN_FRAMES
 	if _frames == 10:

@@ -45,6 +45,8 @@ func say(text: String, seconds := 2.0) -> void:
 func show_help(goal: String, keys: String, colors: Array = []) -> void:
 	var card := _card(Control.PRESET_CENTER_BOTTOM)
 	help = card.get_parent()
+	# It is no part of a picture of the game.
+	help.add_to_group("start_card")
 	var lines := [_text(goal, 25, INK)]
 	if colors.is_empty():
 		lines.append(_text(_whole(keys), 18, Color(0.3, 0.33, 0.5)))
