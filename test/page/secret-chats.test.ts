@@ -220,8 +220,12 @@ test('the newest secret message stays in sight above the keyboard, and who reads
       return message!.bottom <= around!.bottom;
     });
   await expect.poll(isSeen).toBe(true);
-  await list.evaluate((it) => it.scrollTo(0, 0));
-  await page.clock.runFor(100);
+  // The list hears of it one frame later.
+  await list.evaluate((it) => {
+    const heard = new Promise<void>((done) => it.addEventListener('scroll', () => done()));
+    it.scrollTo(0, 0);
+    return heard;
+  });
   messages.push(secret(30));
   await page.clock.runFor(4000);
   await page.getByRole('button', { name: '⬇ New messages' }).click();
