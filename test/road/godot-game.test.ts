@@ -53,7 +53,8 @@ describeGodot('a Godot game', () => {
     await player.reads('All done!');
 
     const chat = await player.chat();
-    expect(chat).toMatch(/how do I jump\?.*Space.*No mistakes found!.*Cat Jumps over Lava/s);
+    expect(chat).toMatch(/how do I jump\?.*Space.*Cat Jumps over Lava/s);
+    expect(chat).toContain('No mistakes found!');
     expect(chat).toContain('Auto-check: no mistakes found');
     await player.press('OK');
     await player.press('▶ Play');
