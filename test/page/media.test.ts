@@ -155,7 +155,7 @@ test('a story waits for a child who writes a report, and goes on by itself other
   await page.keyboard.press('ArrowLeft');
   await shown(1).waitFor();
   await page.keyboard.press('Escape');
-  expect(await page.getByRole('dialog', { name: 'Story' }).count()).toBe(0);
+  await expect.poll(() => page.getByRole('dialog', { name: 'Story' }).count()).toBe(0);
 });
 
 test('an album takes the pictures that passed, and says which did not', async () => {
