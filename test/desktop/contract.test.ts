@@ -10,12 +10,13 @@ import { createServer, type Server } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { join } from 'node:path';
 import type { Browser, Frame, Page } from 'playwright-core';
-import { afterAll, beforeAll, describe, expect, onTestFinished, test } from 'vitest';
+import { afterAll, beforeAll, describe, expect, onTestFinished, test, vi } from 'vitest';
 import type { Bridge } from '../../src/common/bridge';
 import { events, messages, requests } from '../../src/common/bridge';
 import { findBrowser } from '../../src/main/desktop/chromium/find-browser';
 import { driveWindow } from '../helpers/browser';
 import { newFolder } from '../helpers/folder';
+import { PATIENCE_MS } from '../helpers/patience';
 import { makePng } from '../helpers/png';
 import { processesWith } from '../helpers/processes';
 import { buildFixture, hosts, Run } from './hosts';
@@ -81,6 +82,9 @@ function contract(host: (typeof hosts)[number]) {
         `<a id="out" target="_blank" href="https://out.example/link">out</a>
          <iframe srcdoc="inside"></iframe><iframe src="http://localhost:${port}/around"></iframe>`,
       );
+      // Who attaches while a frame gets a process of its own may leave it waiting for ever.
+      const isThere = () => asked.some(({ url }) => url === '/player');
+      await vi.waitUntil(isThere, { timeout: PATIENCE_MS });
       page = await run.page();
     });
     afterAll(() => run.stop());
