@@ -59,7 +59,10 @@ test('who shares before the age question answers it in the sheet, which then has
         ? { url: 'https://vellumo.example/i/abc123', text: 'Come!' }
         : { note: 'First open Social and say how old you are.' },
     'GET /social/feed': { posts: [], more: false },
+    'GET /social/my-games': { games: [] },
   });
+  await control((ctl) => ctl.show('me'));
+  await page.getByRole('button', { name: 'Character 5', exact: true }).click();
   await control((ctl) => ctl.share({ name: 'Sky Obby' }));
   const sheet = page.getByRole('dialog', { name: 'Invite friends' });
   await sheet.getByRole('button', { name: "I'm 13 or older" }).click();

@@ -93,7 +93,11 @@ function grownUpCard(panel: Panel): HTMLElement {
 /** Answers the age question. */
 async function setAge(panel: Panel, over13: boolean): Promise<void> {
   const reply = await panel.call('/social/age', { method: 'POST', body: { over13 } });
-  if (reply.ok) panel.state.access = reply.j.access;
+  if (reply.ok) {
+    panel.state.access = reply.j.access;
+    // A choice there keeps the screen below from being drawn, and this dialog waits for that.
+    panel.state.chosenIn = null;
+  }
   if (reply.ok && panel.state.invite) await acceptInvite(panel, panel.state.invite);
   else await panel.render(reply.ok ? null : errText(reply));
 }
