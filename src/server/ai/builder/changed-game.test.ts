@@ -36,6 +36,8 @@ test.each<[game: string, wish: string, answer: RegExp]>([
   [CAT, 'can we call her biscuit', /^The cat is called Biscuit now/],
   [CAT, 'my daughter finds the enemies scary, can you take them out?', /^The ghosts are gone\.$/],
   [CAT, 'the ghosts are scary, remove them', /^The ghosts are gone\.$/],
+  ['a cat with dogs and witches', 'remove the dogs and the witches', /witches are gone\.$/],
+  ['a cat runs from ghosts and dogs', 'remove all enemies but the dogs', /gone\. The dogs stay/],
   [CAT, 'do it at night in a forest', /^It is night now\. You are among trees/],
   [CAT, 'i dont like the red things take them away', /^No: /],
   [CAT, 'add a big ghost boss', /^There is one big ghost now\. At the end/],

@@ -59,7 +59,7 @@ export function heardIn(wish: string, earlier = ''): Heard[] {
       heard.push({ text: piece, asks: [], about: [] });
       continue;
     }
-    const told = NAMES.test(piece) ? [] : askOrMore(piece, heard.at(-1));
+    const told = NAMES.test(piece) ? [] : askOrMore(piece, heard.at(-1), wish);
     const isOpen = told.every((ask) => ask.act === 'add' && isStranger(ask.what));
     const part = isOpen ? (mainClauseOf(piece) ?? withoutStrange(piece) ?? justNamed(piece)) : null;
     if (part) {
@@ -271,7 +271,7 @@ function about(ask: Ask, it?: Noun, them?: Noun): Ask {
 }
 
 /** "… and blue", "… and 5 coins": the piece before says what happens, or with whom. */
-function askOrMore(said: string, before: Heard | undefined): Ask[] {
+function askOrMore(said: string, before: Heard | undefined, wish: string): Ask[] {
   // "make the cat purple, and the ghosts"
   const last = before?.asks.at(-1);
   const other = /^(?:the|my) \w+$/.test(said) ? nounIn(said) : null;
@@ -297,7 +297,20 @@ function askOrMore(said: string, before: Heard | undefined): Ask[] {
   const isOfThem =
     (how && !/^(?:harder|easier|darker|brighter|more|fewer)$/.test(how)) || COLORS[piece];
   const more = isOfThem ? goingOn(piece, before) : [];
-  return more.length > 0 ? more : (askIn(piece) ?? goingOn(piece, before));
+  const asks = more.length > 0 ? more : (askIn(piece) ?? goingOn(piece, before));
+  // "remove the dogs and the witches"; "not the cat, the dog" and "no stars, hearts" want the second
+  const next = asks[0];
+  const wants = other ? /^not / : /^(?:not?|i) |\bevery/;
+  const goes =
+    last?.act === 'remove' &&
+    next?.act === 'add' &&
+    // "remove the rain, sunny" takes out no sun.
+    (other || /^(?:\w+s|music|rain)$/.test(said) || (next.what.creature && /^\w+$/.test(said))) &&
+    !wants.test(before!.text) &&
+    !(last.what.cloth && isSomebody(next.what)) &&
+    // "remove the ghosts, dogs instead", "everything but dogs"
+    !new RegExp(`\\b(?:but|just) ${said}\\b|\\b${said} instead\\b`, 'i').test(wish);
+  return goes ? [{ act: 'remove', what: next.what }] : asks;
 }
 
 function goingOn(piece: string, before: Heard | undefined): Ask[] {

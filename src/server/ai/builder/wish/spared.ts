@@ -15,7 +15,7 @@ const STAYS =
 const THAT = '((the|my|all the) NAME|me)';
 const THOSE = `{${THAT}( (and|or) ${THAT})*}`;
 const EXCEPT = said(
-  `,? (but not|except[ for]|apart from|(?<=everything COLOR,? )not) ${THOSE}[,? [(and|so|because) ](they|it|he|she|i) ${STAYS}](?= (and|COLOR|GRADE)\\b|,|\\.|!|;|$)`,
+  `,? (but not|except[ for]|apart from|(?<=(?<!\\b(like|love)[s] )\\b(every(thing|one|body)|all[ [the ]\\w+s]) )but|(?<=everything COLOR,? )not) ${THOSE}[,? [(and|so|because) ](they|it|he|she|i) ${STAYS}](?= (and|COLOR|GRADE)\\b|,|\\.|!|;|$)`,
 );
 /** What can leave somebody out: "make it hard, so nobody wins except me" does not. */
 const OF_MANY = said(
