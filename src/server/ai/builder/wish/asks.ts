@@ -188,6 +188,13 @@ function isSaid(ask: Ask, text: string, heard: Heard[]): boolean {
     const isSame = (other: Ask) => other.act === 'add' && other.what.word === ask.what.word;
     return heard.some(({ asks }) => asks.some(isSame));
   }
+  // "i dont like the dog take it away"; but "remove one ghost and remove one ghost" takes out two.
+  if (ask.act === 'remove') {
+    const { word, isIt } = ask.what;
+    const isSame = (other: Ask) =>
+      other.act === 'remove' && other.what.word === word && (isIt || !other.what.count);
+    return heard.some(({ asks }) => asks.some(isSame));
+  }
   // "make it smaller, it is too big"
   if (ask.act === 'grade' && ask.what?.part === 'it') {
     const isSame = (other: Ask) => other.act === 'grade' && other.how === ask.how;
