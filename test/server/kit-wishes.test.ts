@@ -83,7 +83,7 @@ describeGodot('a child asks the local server’s own builder for 3D models', () 
       expect((await child.build('paint the Blender rocket blue')).result.reply).toMatch(
         /^The rocket is blue now\./,
       );
-      await expect(child.build('make the rocket fly')).rejects.toThrow(
+      await expect(child.build('make the rocket fly', { maxSteps: 5 })).rejects.toThrow(
         /^The rocket can only stand there, so I changed nothing\. Try “make the rocket bigger”/,
       );
       expect(models()).toContain('1 rocket');

@@ -31,6 +31,8 @@ export interface Turn {
   quick: boolean;
   /** A picture or a video goes along with the wish. */
   hasPicture: boolean;
+  /** The script with the game's 3D models, once it was read. */
+  models?: string;
 }
 
 const CONTINUE = 'Continue building exactly where you left off';

@@ -192,13 +192,9 @@ export function* placeUnknownThing(turn: Turn, refusal: NothingChanged): Work {
   if (found.length > 0) return yield* putIntoWorld(yield* fetchModels(found));
   const [, absent] = ABSENT.exec(refusal.message) ?? [];
   if (!absent) throw refusal;
-  const say = 'I look at the 3D models.';
-  const [scene = ''] = yield { say, calls: [READ_SCENE], isFree: true };
-  if (!scene.includes(`res://${SCRIPT}`)) throw refusal;
-  const [script = ''] = yield { say: 'There are some.', calls: [READ_SCRIPT], isFree: true };
   const thing = ` ${absent.split(' ').at(-1)}`;
   const isThere = ['', 's'].some((end) =>
-    rowsOf(script).some((row) => ` ${nameIn(row)}${end}`.endsWith(thing)),
+    rowsOf(turn.models ?? '').some((row) => ` ${nameIn(row)}${end}`.endsWith(thing)),
   );
   if (!isThere) throw refusal;
   throw new NothingChanged(
