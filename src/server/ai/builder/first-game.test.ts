@@ -48,6 +48,7 @@ test.each([
     { HERO: { name: 'farmer' }, ITEMS: [{ name: 'flower' }] },
   ],
   ['people come and i feed them soup', { ITEMS: [{ name: 'person' }] }],
+  ['people come and i heal their legs', { ITEMS: [{ name: 'person' }, { name: 'leg' }] }],
   ['clean my room before mom comes home', { KIND: 'collect' }],
   ['a pirate looks for treasure and sharks come', { ITEMS: [{}], ENEMIES: [{ name: 'shark' }] }],
   ['a duck crosses the road with her babys', { FRIENDS: [{ name: 'duck', count: 3 }] }],

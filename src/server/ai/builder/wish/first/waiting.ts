@@ -14,6 +14,9 @@ import type { Cast } from './roles';
 const MANY = 8;
 /** Who is there alone needs something so often. */
 const OFTEN = 5;
+/** Parts of a body: whoever heals them heals their owner. */
+const BODY =
+  /^(?:hair|fur|heads?|faces?|eyes?|ears?|noses?|tooth|teeth|backs?|tumm(?:y|ies)|arms?|hands?|fingers?|nails?|legs?|knees?|foot|feet|toes?|paws?|bones?|hearts?|wounds?)$/;
 /** Whoever says only "animals" meets several kinds. */
 const ANIMALS = ['dog', 'cat', 'bunny'];
 export const ANYBODY = /^(?:animals?|people|persons?|customers?|guests?|patients?|everyone)$/;
@@ -68,10 +71,15 @@ function withDeeds(cast: Cast[]): Cast[] {
   const usual = cast[first]!.deed!;
   const { does, by, way } = deedNamed(usual);
   const isOffered = way === 'brings';
-  // "people come and i water the flowers", but not "people come and i feed them soup"
+  // "people come and i water the flowers", but not "i feed them soup" or "i heal their legs"
   const isForOthers =
     !does.includes('%') &&
-    cast.some(({ deed, creature: who }) => deed && (who ? who.name !== by : !isOffered));
+    cast.some(
+      ({ deed, creature: who, of, word }) =>
+        // "everyone comes" puts nobody there who could wait.
+        (!deed && word === 'everyone') ||
+        (deed && !(of === 'them' && BODY.test(word)) && (who ? who.name !== by : !isOffered)),
+    );
   return cast.map((each, at) => {
     const { deed, relation, item: it, creature: who, word } = each;
     const isBrought = deed ? deed === 'sell' : relation === 'with' && it && !who;
