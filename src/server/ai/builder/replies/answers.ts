@@ -180,7 +180,7 @@ export const WITH_OTHERS =
 
 /** Questions about the open game, and what it has already. They are asked only when no wish was understood. */
 export const TOPICS = answers({
-  '(2|3)-?d|flat game': (_, engine) =>
+  '(2|3)-?d(?! models? of)|flat game': (_, engine) =>
     `This game is ${engine === '2d' ? 'flat' : '3D'}, and stays so. For another one press ✨ New project, and say whether it is to be 2D or 3D.`,
   'player (2|two)': (game) =>
     whoElsePlays(game) || 'This game is for one player. Try “two players”.',
@@ -270,7 +270,7 @@ export const TOPICS = answers({
       MUSIC
         ? 'There are music and sounds in your game. Is your computer loud enough?'
         : 'The music is off. Try “add music”.',
-  '^(?!.*\\b(should|want|let|make|add|put)\\b).*(\\bsays [that ]i lost\\b|\\b(fall[ing|s] through|(fell|falls?|falling) (out|off)( of)? the (world|map|game|level)|an? (hole|whole) in the (wall|floor|ground|world|map|road|game)|through the (wall|floor|ground)|wrong way|upside down|sideways|sliding|slides|inside the (wall|floor)|cant stop|keeps? running|fall[ing] forever|(keeps?|just) falling|in the way|cant (get past|reach|get (up|there|out|in|to)))\\b)':
+  '^(?!.*\\b(should|want|let|make|add|put)\\b).*(\\bsays [that ]i lost\\b|\\b(fall[ing|s] through|(fell|falls?|falling) (out|off)( of)? the (world|map|game|level)|an? (hole|whole) in the (wall|floor|ground|world|map|road|game)|through the (wall|floor|ground)|wrong way|upside down|sideways|sliding|(?<!^an? .*)slides|inside the (wall|floor)|cant stop|keeps? running|fall[ing] forever|(keeps?|just) falling|in the way|cant (get past|reach|get (up|there|out|in|to)))\\b)':
     'That should not happen. Press ▶ Play once more. If it came with the last change, “Undo last Build” takes it back. “make it easier” helps, too.',
   '^help[ me]$|^(what|which things)[ \\w+] can (i|you|we) [\\w+ ](do|change|add|make)': ({
     HERO,
