@@ -100,6 +100,7 @@ describeWith(['browser'], 'a pasted web game', () => {
     ]);
     expect(replies[0]).toMatch(/^The game is called Flower Race now\. (?!But)/);
     expect(page).toContain('<title>Mia and the Rain</title>');
+    expect(page).toContain('<h1>Mia and the Rain</h1>\n<h1 hidden>GAME OVER</h1>');
     expect(page).not.toContain('<!-- Added: rain');
   });
 

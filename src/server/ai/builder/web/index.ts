@@ -74,15 +74,15 @@ function changesFor(page: string, turn: Asked): { edits: Edit[]; said: string[];
   const name = gameNameIn(wish);
   const rest = name ? name.rest : wish;
   const game = ownGame(page, turn, rest);
-  if (game) return { edits: [game.edit ?? atEnd(page, game.html!)], said: game.said, left: [] };
+  const names = name ? nameEdits(page, name.title) : [];
+  if (game) {
+    const edits = game.edit ? [game.edit, ...names] : [atEnd(page, game.html!)];
+    return { edits, said: game.said, left: [] };
+  }
   const all = { edits: [] as Edit[], said: [] as string[] };
   const left: string[] = [];
-  const names = name ? [...page.matchAll(/(<(?:title|h1)\b[^>]*>)([^<]+)<\//gi)] : [];
-  for (const { index, 1: tag, 2: old } of names) {
-    const at = index + tag!.length;
-    all.edits.push({ at, end: at + old!.length, text: name!.title.replace(/[<&]/g, '') });
-  }
-  if (names.length > 0) all.said.push(`The game is called ${name!.title} now.`);
+  all.edits.push(...names);
+  if (name) all.said.push(`The game is called ${name.title} now.`);
   for (const heard of heardIn(rest)) {
     const changes = heard.asks.flatMap((ask) => changeFor(page, ask) ?? []);
     if (changes.length === 0) left.push(heard.text);
@@ -96,6 +96,27 @@ function changesFor(page: string, turn: Asked): { edits: Edit[]; said: string[];
     }
   }
   return { ...all, left };
+}
+
+const lettersOf = (text: string) =>
+  text.toLowerCase().replace(/\b(?:document|game|app|over)\b|&\w+;|[^\p{L}\d]/gu, '');
+
+/** Puts a name into the page's title, by which My games goes, and where a heading says the same. */
+function nameEdits(page: string, name: string): Edit[] {
+  const text = name.replaceAll('&', '&amp;').replaceAll('<', '&lt;');
+  const title = /(?<=<title\b[^>]*>)[^<]*/i.exec(page);
+  if (!title) return [atEnd(page, `<title>${text}</title>\n`)];
+  const old = lettersOf(title[0]);
+  // Other headings tell the score, or that the game is over.
+  const headings = [...page.matchAll(/(?<=<h1\b[^>]*>)[^<]+(?=<\/h1)/gi)].filter(([heading]) => {
+    const letters = lettersOf(heading);
+    return letters.length > 1 && (old.includes(letters) || letters.includes(old));
+  });
+  return [title, ...headings].map(({ index, 0: { length } }) => ({
+    at: index,
+    end: index + length,
+    text,
+  }));
 }
 
 function changeFor(page: string, ask: Ask): { edits: Edit[]; said: string[] } | null {
