@@ -120,7 +120,7 @@ export function makeBuilds(options: BuildsOptions) {
     }),
     godotInstalled: () => runtime.resolve().ok,
     refreshCheckBaseline: (studio) => fix.refreshCheckBaseline(studio),
-    webState: () => web.state(),
+    web,
     isImporting,
   });
   const finished = afterBuild(keep, send);

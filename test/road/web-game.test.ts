@@ -56,6 +56,12 @@ describeWith(['Xvfb'], 'a web game', () => {
     await player.press('OK');
     await player.press('▶ Play');
     await expect.poll(() => display.share(isPurple), SOON).toBeGreaterThan(0.3);
+
+    await player.build('call it Wiggly Worm');
+    await player.reads('The game is called Wiggly Worm now.');
+    await expect
+      .poll(() => app.ask((bvl) => bvl.myGamesList()))
+      .toMatchObject({ games: [{ name: 'Wiggly Worm', saved: true }] });
   });
 });
 

@@ -1,19 +1,26 @@
 import type { Send } from '../../common/bridge';
 import type { BuildCheck, BuildOptions, BuildResult } from '../../common/build';
-import type { WebGameState } from '../../common/games/web-game';
+import { messageOf } from '../../common/message-of';
 import { withoutPictures } from '../../common/pictures/reading';
-import { brokenTurn, coldCompact, type RunResult, runBuild } from '../ai';
+import { type BuildSession, brokenTurn, coldCompact, type RunResult, runBuild } from '../ai';
 import type { Settings } from '../app';
+import { pageTitle, type WebMode } from '../engines';
 import type { AiJob } from './ai-job';
 import { autoCheck } from './auto-check';
 import type { BuildState } from './build-state';
-import type { BuildUndo, OpenGame, TurnMemory } from './game-context';
+import {
+  type BuildUndo,
+  type GameContext,
+  nameGame,
+  type OpenGame,
+  type TurnMemory,
+} from './game-context';
 import { billOf, nothingWorked, notInFiles } from './nothing-worked';
 
 export interface WebBuildServices {
   game: OpenGame;
   undo: Pick<BuildUndo, 'undoBegin'>;
-  webState(): WebGameState;
+  web: Pick<WebMode<BuildSession>, 'state' | 'rename'>;
   state: Pick<BuildState, 'stopRequested'>;
   settings: Settings;
   send: Send;
@@ -30,10 +37,11 @@ export async function buildWebGame(
   text: string,
   { fast = false }: BuildOptions,
 ): Promise<BuildResult> {
-  const { game, undo, webState, settings, send } = services;
+  const { game, undo, web, settings, send } = services;
   const conversation = game.conversation();
   const ctx = await game.gameCtx();
   const digest = () => game.openGameDigest(ctx);
+  const titleBefore = pageTitle(ctx?.root);
   const turn = { kind: 'build', prompt: withoutPictures(text) } as const;
   await undo.undoBegin(turn.prompt || 'Continue Build');
   let memory: TurnMemory | null = null;
@@ -58,7 +66,8 @@ export async function buildWebGame(
     const { done, stopped } = result;
     const bill = await billOf(job, result);
     if (done && bill.charged > 0) settings.recordBuildCost('normal', bill.charged);
-    send('web-state', webState());
+    if (ctx) followTitle(services, ctx, titleBefore, turn.prompt);
+    send('web-state', web.state());
     return {
       ...bill,
       ok: true,
@@ -73,6 +82,24 @@ export async function buildWebGame(
     const broken = brokenTurn(error);
     if (broken) await game.rememberTurn(ctx, memory, turn, broken);
     return job.failed(error);
+  }
+}
+
+/** "call it Wiggly Worm" changes the page. A title that only the AI thought of takes no name away. */
+function followTitle(
+  { web, log }: WebBuildServices,
+  game: GameContext,
+  before: string,
+  wish: string,
+): void {
+  const title = pageTitle(game.root);
+  const isWanted = game.name === before || wish.toLowerCase().includes(title.toLowerCase());
+  if (!title || title === before || !isWanted) return;
+  try {
+    nameGame(game, title);
+    web.rename(title);
+  } catch (error) {
+    log(`game memory: ${messageOf(error)}`);
   }
 }
 

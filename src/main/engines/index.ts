@@ -61,6 +61,6 @@ export { MAX_LEVELS } from './undo/step';
 export { isWeb } from './web/clean-page';
 export { playDoc, SANDBOX } from './web/play-document';
 export { webDigest } from './web/web-digest';
-export { createWebGame, isWebFolder, readPage, webConn } from './web/web-folder';
+export { createWebGame, isWebFolder, pageTitle, readPage, webConn } from './web/web-folder';
 export { WebMode, type WebSession } from './web/web-mode';
 export { webModeHandlers } from './web/web-mode-handlers';

@@ -17,6 +17,11 @@ export function readPage(root: string): string | null {
   }
 }
 
+/** Empty when the page has none. */
+export function pageTitle(root: string | null | undefined): string {
+  return titleOf((root && readPage(root)) ?? '');
+}
+
 export function isWebFolder(root: string | null | undefined): boolean {
   return (
     Boolean(root) && existsSync(join(root!, MAIN)) && !existsSync(join(root!, 'project.godot'))
