@@ -59,7 +59,12 @@ const write = (path: string): ScriptedReply => ({
 
 test('after a Build without credits, the next wish is still the first', async () => {
   replies.push({ status: 402, error: 'No credits.', code: 'out_of_credits' });
-  expect(await app.ask((bvl) => bvl.build('a boat'))).toMatchObject({ code: 'out_of_credits' });
+  expect(await app.ask((bvl) => bvl.build('a boat'))).toMatchObject({
+    code: 'out_of_credits',
+    undo: { count: 0 },
+  });
+  // The folder may have been the wrong one.
+  expect(existsSync(join(app.home, 'Desktop', 'MyWebGame', 'project.godot'))).toBe(false);
   replies.push({ text: 'What kind of maze?' });
   expect(await app.ask((bvl) => bvl.build('make a 2D maze'))).toMatchObject({ quick: false });
   expect(messagesOf(-1)).toContain('the tested Empty starter');

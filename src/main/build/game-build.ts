@@ -108,7 +108,7 @@ export class GameBuild {
 
       const result = await this.askAi(memory);
       if (result.kitUnavailable) {
-        await undoStep?.commit(this.job.studio);
+        await undoStep?.commit(this.job.studio, this.project.seeded !== null);
         return this.refused(result);
       }
 
@@ -128,8 +128,9 @@ export class GameBuild {
       }
       return await this.answer(result, { done, check, shots });
     } catch (error) {
-      await undoStep?.commit(this.job.studio);
       const turn = brokenTurn(error);
+      // Whoever has picked the wrong folder finds no game of ours in it.
+      await undoStep?.commit(this.job.studio, !turn && this.project.seeded !== null);
       if (turn) {
         await this.services.refreshCheckBaseline(this.job.studio);
         await this.rememberTurn(memory, turn);

@@ -6,7 +6,9 @@ import { messageOf } from '../../common/message-of';
 import type { PublicSettings } from '../../common/settings';
 import type { Desktop } from '../desktop';
 import type { EngineManager } from './engine-manager';
+import { onlyPartOf } from './folder-trouble';
 import type { GameChange } from './game-change';
+import { gameAround } from './holds-game';
 import { DEFAULT_FOLDER } from './sandbox/games-folder';
 
 interface EngineServices extends GameChange {
@@ -36,8 +38,13 @@ export function engineHandlers(services: EngineServices) {
       if (!folder) return { ok: false };
       // A Build sent from the phone may have begun while the dialog was open.
       if (services.isBuilding()) return BUSY;
-      if (holdsPersonalFiles(folder, personalFolders(desktop.folders))) {
+      const personal = personalFolders(desktop.folders);
+      if (holdsPersonalFiles(folder, personal)) {
         return { ok: false, text: 'Make or pick a folder just for your games.' };
+      }
+      const game = gameAround(realPath(folder));
+      if (game && !holdsPersonalFiles(game, personal)) {
+        return { ok: false, text: onlyPartOf(game) };
       }
       const before = engines.godotRoot();
       const state = engines.setGodotFolder(folder);

@@ -131,6 +131,24 @@ test('a folder that failed is tried again before a Build', async () => {
   });
 });
 
+test('a new game is not begun among the scripts of another one', async () => {
+  const { manager } = setUp({ engine: 'godot', godotFolder: join(games, 'cave', 'scripts') });
+  const begin = async () => {
+    const { seeded, error } = await manager.prepareGodotBuild(() => ['player.gd']);
+    return seeded ?? error;
+  };
+  mkdirSync(join(manager.godotFolder, 'people'), { recursive: true });
+  writeFileSync(join(manager.godotFolder, 'people', 'player.gd'), 'extends Node');
+  expect(await begin()).toMatch(/scripts in it, but no game/);
+  writeFileSync(join(games, 'cave', 'project.godot'), '');
+  expect(await begin()).toMatch(/pick the folder “cave”/);
+  // That game is open, or one folder above it is.
+  for (const folder of [join(games, 'cave'), games]) {
+    manager.setGodotFolder(folder);
+    expect(await begin()).toEqual(['player.gd']);
+  }
+});
+
 function handlersWith(pick: () => string | null, isBuilding = () => false) {
   const notes: string[] = [];
   const { manager } = setUp({ engine: 'godot' });
@@ -182,6 +200,13 @@ test('only a folder of its own becomes the games folder', async () => {
     settings: { godotFolder: picked },
   });
   expect(notes).toEqual(['new conversation']);
+
+  writeFileSync(join(picked, 'project.godot'), '');
+  picked = join(picked, 'scripts');
+  expect(await handlers['choose-folder']()).toEqual({
+    ok: false,
+    text: expect.stringContaining('pick the folder “Mia”'),
+  });
 });
 
 test('nothing is switched under a running Build', async () => {

@@ -1,7 +1,8 @@
 import { dirname, relative, resolve } from 'node:path';
 import type { ConnectionState } from '../../common/connection';
 import { type Engine, toEngine } from '../../common/settings';
-import { folderTrouble } from './folder-trouble';
+import { folderTrouble, noGameHere } from './folder-trouble';
+import { hasLooseFiles } from './game-files';
 import { FileSandbox } from './sandbox/file-sandbox';
 import type { ToolConnection, ToolDescriptor } from './tool-connection';
 
@@ -142,6 +143,8 @@ export class EngineManager {
     const sandbox = this.readySandbox();
     if (!sandbox) return { seeded: null, error: this.godotProblem() };
     try {
+      // A new game would be written over them, and between them.
+      if (hasLooseFiles(sandbox.root)) return { seeded: null, error: noGameHere(sandbox.root) };
       const files = await seed(sandbox);
       return { seeded: files?.length ? files : null };
     } catch (error) {

@@ -11,7 +11,7 @@ import {
   statSync,
 } from 'node:fs';
 import { join, parse } from 'node:path';
-import { holdsGame } from './holds-game';
+import { holdsGame, isGodotFile } from './holds-game';
 import { kitFiles } from './kit-files';
 import { cameWithImport, importNotes } from './sandbox/imported-game';
 import { isProgram, LIMITS } from './sandbox/path-rules';
@@ -71,6 +71,11 @@ export function isPlayable(files: Record<string, unknown>): boolean {
 
 export function isGameFolder(root: string): boolean {
   return existsSync(join(root, PROJECT)) || existsSync(join(root, WEB_PAGE));
+}
+
+/** Whether somebody's scripts or scenes lie here without a project. */
+export function hasLooseFiles(root: string): boolean {
+  return !existsSync(join(root, PROJECT)) && [...walk(root, '', 0)].some(isGodotFile);
 }
 
 /**

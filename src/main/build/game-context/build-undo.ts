@@ -16,8 +16,11 @@ interface BuildUndoServices {
 
 /** The way back from one Build. */
 interface UndoStep {
-  /** Ends the step. Roblox: only `edits` tell whether anything may have changed. Never fails. */
-  commit(work: { edits: number }): Promise<void>;
+  /**
+   * Ends the step. Roblox: only `edits` tell whether anything may have changed. Godot: with `takeBack`
+   * nothing of it stays in the folder. Never fails.
+   */
+  commit(work: { edits: number }, takeBack?: boolean): Promise<void>;
 }
 
 /** The way back from a Build. A web game has versions alone, without "Undo last Build". */
@@ -77,9 +80,9 @@ export class BuildUndo {
     if (!sandbox) return null;
     const undo = godotUndo(sandbox);
     const isDone = this.services.note('build', sandbox.root, undo.begin(label));
-    return this.step(() => {
+    return this.step((_, takeBack) => {
       isDone();
-      undo.commit();
+      if (undo.commit() && takeBack) undo.undoLast();
     });
   }
 
@@ -96,11 +99,11 @@ export class BuildUndo {
     return null;
   }
 
-  private step(end: (work: { edits: number }) => unknown): UndoStep {
+  private step(end: (...how: Parameters<UndoStep['commit']>) => unknown): UndoStep {
     return {
-      commit: async (work) => {
+      commit: async (...how) => {
         try {
-          await end(work);
+          await end(...how);
         } catch (error) {
           this.log(error);
         }

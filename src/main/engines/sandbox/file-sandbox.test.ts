@@ -116,6 +116,8 @@ test('the games inside the games folder are closed to its own game', async () =>
   );
   writeFileSync(join(root, 'Game-2', 'project.godot'), '');
   mkdirSync(join(root, 'Web-1', '.bvl'), { recursive: true });
+  // Somebody once opened this one by mistake: its scripts belong to the game around it.
+  mkdirSync(join(root, 'level', '.bvl'));
 
   expect(await call('list_files')).toBe('level/\nlevel/a.gd  (1 bytes)');
   expect(await call('list_files', { path: 'Game-2' })).toBe(refusal);

@@ -289,7 +289,7 @@ export class FileSandbox implements ToolConnection {
   private *scan(dir: string): Generator<ListingEntry> {
     for (const name of namesIn(dir)) {
       const atTop = dir === this.realRoot;
-      if (atTop && (isHiddenFolder(name) || isImportNote(dir, name))) continue;
+      if (isHiddenFolder(name) || (atTop && isImportNote(dir, name))) continue;
       const path = join(dir, name);
       // Not by the folder's own listing: in that, Windows shows what OneDrive keeps as links.
       const info = look(path);

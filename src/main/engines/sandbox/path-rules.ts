@@ -58,7 +58,7 @@ function checkName(name: string): void {
   }
 }
 
-/** A folder at the top of the project that no listing shows. */
+/** A folder that no listing shows. */
 export function isHiddenFolder(name: string): boolean {
   return HIDDEN_FOLDERS.has(name.toLowerCase());
 }
