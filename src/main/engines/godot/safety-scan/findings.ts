@@ -106,6 +106,9 @@ export const IN_TEXTS: readonly { reason: Reason; pattern: RegExp }[] = [
   { reason: hidden, pattern: /^(?:res|user):\/\/[^:]*:[^:]*\.(?:gd|tscn|scn|tres|res)$/i },
 ];
 
+/** Where the editor puts a film of the game when its maker wants one. A game that is played never looks there. */
+export const FILM = /^movie_writer\/movie_file="([^"\n]*\.(?:avi|ogv|png))"$/i;
+
 interface SettingRule {
   /** In which kind of file. */
   kind: 'settings' | 'import';

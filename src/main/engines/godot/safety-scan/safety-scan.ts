@@ -2,7 +2,7 @@ import { createHash } from 'node:crypto';
 import { readFileSync } from 'node:fs';
 import { join, posix } from 'node:path';
 import { type FileKind, filesOf, type GameFile } from './files';
-import { IN_LINES, IN_SETTINGS, IN_TEXTS, leavesGame, REASONS } from './findings';
+import { FILM, IN_LINES, IN_SETTINGS, IN_TEXTS, leavesGame, REASONS } from './findings';
 import { findingsInCode } from './in-code';
 import { programPacks } from './program-packs';
 import { read, type Setting } from './read';
@@ -89,7 +89,9 @@ function findingsIn(root: string, { path, kind }: GameFile, others: ReadonlySet<
   for (const line of said.lines) {
     for (const { pattern, reason } of IN_LINES) if (pattern.test(line.text)) add(line, reason);
   }
+  const films = kind === 'settings' ? said.lines.map((line) => FILM.exec(line.text)?.[1]) : [];
   for (const line of said.texts) {
+    if (films.includes(line.text)) continue;
     // A star marks what is loaded at the start.
     const text = line.text.replace(/^\*/, '');
     for (const { pattern, reason } of IN_TEXTS) if (pattern.test(text)) add(line, reason);
