@@ -1,9 +1,10 @@
-import { readdirSync } from 'node:fs';
+import { execFileSync } from 'node:child_process';
+import { readdirSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { json } from 'node:stream/consumers';
 import { expect, test } from 'vitest';
 import type { StoryPerson } from '../../src/common/social/media';
-import { JPEG, makeClip, padClip, sha256 } from '../helpers/clip';
+import { JPEG, makeClip, padClip } from '../helpers/clip';
 import { describeWith } from '../helpers/programs';
 import { startWebServer } from '../helpers/web-server';
 import { localServer } from './local-server';
@@ -198,9 +199,11 @@ describeWith(['ffmpeg'], 'videos', () => {
     expect(files()).toEqual([]);
   });
 
-  test('a whole video becomes a reel', async () => {
+  test('a whole video becomes a reel, which does not tell where it was filmed', async () => {
     const mia = await teen(server, 'mia');
     const clip = padClip(makeClip(3), 1_200_000);
+    const place = '+51.5007-000.1246+010.5/';
+    clip.write(place, clip.length - 50);
     const done = await sendVideo(mia, clip, clip, { reel: true, caption: 'My obby' });
     expect(done.j).toEqual({ status: 'approved', story: false });
 
@@ -215,14 +218,18 @@ describeWith(['ffmpeg'], 'videos', () => {
     };
     const { media, post, bytes } = await newest();
     expect(media).toMatchObject({ kind: 'video', reel: true, caption: 'My obby', seconds: 3 });
-    expect(sha256(bytes)).toBe(sha256(clip));
+    expect([bytes.includes(place), framesOf(bytes)]).toEqual([false, framesOf(clip)]);
+    // As a video lies there that came before such things were taken out.
+    writeFileSync(join(server.stateFolder, 'social', 'media', `${media.id}-bytes`), clip);
+    expect((await newest()).bytes.equals(bytes)).toBe(true);
     await mia(`POST /social/posts/${post}/delete`, {});
     expect([(await mia('GET /social/reels')).j.reels, files()]).toEqual([[], []]);
-
-    // Phones write into the file where they were.
-    clip.write('+51.5007-000.1246+010.5/', clip.length - 50);
-    await sendVideo(mia, clip, clip, { reel: true });
-    const shown = (await newest()).bytes;
-    expect([shown.length, shown.includes('+00.0000-000.0000+000.0/')]).toEqual([clip.length, true]);
   });
 });
+
+/** A sum for each frame of a video. */
+const framesOf = (input: Buffer): string =>
+  execFileSync('ffmpeg', ['-v', 'error', '-i', '-', '-f', 'framemd5', '-'], {
+    input,
+    encoding: 'utf8',
+  });

@@ -10,6 +10,7 @@ import {
 import { readFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import type { Media } from '../../../common/social/media';
+import { emptyNotes } from '../../safety/video-notes';
 import type { Store } from '../../store';
 import { storeFiles } from '../../store-files';
 import type { Who } from '../friends';
@@ -50,8 +51,6 @@ type FileKind = (typeof FILES)[number];
 /** A video goes over the line in pieces of this size. */
 export const PART_SIZE = 1_000_000;
 export const STORY_MS = 24 * 3_600_000;
-/** As video files of every kind write one: "+51.5007-000.1246/", at times with a height. */
-const PLACE = /[+-]\d\d(?:\.\d+)?[+-]\d{3}(?:\.\d+)?(?:[+-]\d+(?:\.\d+)?)?\//g;
 
 const SELECT = `select media.*, username from media join accounts on accounts.id = media.account`;
 
@@ -153,9 +152,10 @@ export function createMediaStore(store: Store, folder: string, now: () => number
     /** One piece of a video, or a whole picture. Empty when there is none. */
     async readPart({ id, kind }: MediaRow, part: number): Promise<Buffer> {
       const bytes = await readFile(fileOf(id, 'bytes')).catch(() => Buffer.alloc(0));
-      return kind === 'picture'
-        ? bytes.subarray(part && bytes.length)
-        : bytes.subarray(part * PART_SIZE, (part + 1) * PART_SIZE);
+      if (kind === 'picture') return bytes.subarray(part && bytes.length);
+      // Some came before videos were emptied of it as they came.
+      emptyNotes(bytes);
+      return bytes.subarray(part * PART_SIZE, (part + 1) * PART_SIZE);
     },
 
     poster: (id: number): Promise<Buffer | null> =>
@@ -169,11 +169,8 @@ export function createMediaStore(store: Store, folder: string, now: () => number
       return existsSync(file) ? (JSON.parse(readFileSync(file, 'utf8')) as string[]) : [];
     },
 
-    /** A video that has come whole. Others get it without the place where a phone has filmed it. */
+    /** A video that has come whole, and may be seen. */
     arrived(id: number): void {
-      const sent = readFileSync(fileOf(id, 'bytes'), 'latin1');
-      const plain = sent.replace(PLACE, (place) => place.replace(/\d/g, '0'));
-      if (plain !== sent) writeFileSync(fileOf(id, 'bytes'), plain, 'latin1');
       storeFiles(store, {
         row: () => store.run('update media set sha256 = null where id = ?', id),
         files: () => FILES.map((what) => [fileOf(id, what)]),

@@ -1,11 +1,12 @@
 import { createHash } from 'node:crypto';
-import { readFile } from 'node:fs/promises';
+import { readFileSync, writeFileSync } from 'node:fs';
 import { CAPTION_MAX } from '../../../common/social/feed';
 import { MEDIA_LIMITS, MIB, MOST_PICTURES, type Uploaded } from '../../../common/social/media';
 import type { Account } from '../../accounts/accounts';
 import { type Answer, type ApiRequest, ok, type Refusal, refuse, text } from '../../http';
 import { dataAddress, pictureIn } from '../../safety/jpeg';
 import { videoFrames } from '../../safety/video-frames';
+import { emptyNotes } from '../../safety/video-notes';
 import type { SocialRoutes } from '../area';
 import type { Social } from '../core';
 import type { MediaRecords } from './media-records';
@@ -138,9 +139,12 @@ export function uploadRoutes(social: Social, records: MediaRecords): SocialRoute
   /** What is wrong with a video that has come; null when others may see it. */
   async function problemOf(account: Account, row: MediaRow): Promise<Refusal | null> {
     const { id, mime, size, sha256 } = row;
-    const bytes = await readFile(media.videoFile(id));
+    const bytes = readFileSync(media.videoFile(id));
     const digest = createHash('sha256').update(bytes).digest('hex');
     if (bytes.length !== size || digest !== sha256) return NOT_WHOLE;
+    // First, so that what is looked at is what others see.
+    emptyNotes(bytes);
+    writeFileSync(media.videoFile(id), bytes);
     const longest = MEDIA_LIMITS.video.seconds + TOLERANCE_SEC;
     const found = await videoFrames(media.videoFile(id), mime, longest);
     if (found === 'missing') {
