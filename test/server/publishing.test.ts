@@ -76,9 +76,9 @@ test('the picture of a game goes the way of all others', async () => {
   expect((await put(jpegWith({ side: 23_000 }))).status).toBe(400);
   expect((await put(jpegWith({ note: 'GPS 53 N 4 E' }))).status).toBe(200);
   expect(server.logged.at(-1)).toContain('nobody looked');
-  const shown = await (await fetch(`${server.url()}/g/${id}/thumb`)).text();
-  expect(shown).toContain('JFIF');
-  expect(shown).not.toContain('GPS');
+  const shown = await fetch(`${server.url()}/g/${id}/thumb`);
+  expect(shown.headers.get('content-type')).toBe('image/jpeg');
+  expect(await shown.text()).not.toContain('GPS');
 });
 
 test('packs of publishes that were killed go at the next start', async () => {

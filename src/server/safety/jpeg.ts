@@ -33,31 +33,42 @@ export function dataAddress(jpeg: Buffer): string {
 }
 
 const START = 0xffd8;
+const END = 0xd9;
 /** Whoever reads on from one without a length sees another picture than the one that was looked at. */
 const hasLength = (marker: number): boolean =>
   marker >= 0xc0 && marker < 0xff && !(marker >= 0xd0 && marker <= 0xd9);
 const SCAN = 0xda;
 const COMMENT = 0xfe;
-const [FIRST_NOTE, LAST_NOTE] = [0xe1, 0xef];
+const [FIRST_NOTE, LAST_NOTE] = [0xe0, 0xef];
 /** Says how the colours are stored. */
 const COLORS = 0xee;
 
+/** Null when it is no whole picture. What follows its end may be one more, with notes of its own. */
 function withoutNotes(file: Buffer): Buffer | null {
   if (file.length < 4 || file.readUInt16BE(0) !== START) return null;
   const kept = [file.subarray(0, 2)];
   let at = 2;
-  while (at + 4 <= file.length && file[at] === 0xff) {
+  while (at + 2 <= file.length && file[at] === 0xff) {
     const marker = file[at + 1]!;
-    if (!hasLength(marker)) return null;
-    // The picture itself runs to the end.
-    if (marker === SCAN) return Buffer.concat([...kept, file.subarray(at)]);
-    const end = at + 2 + file.readUInt16BE(at + 2);
+    if (marker === END) return Buffer.concat([...kept, file.subarray(at, at + 2)]);
+    if (!hasLength(marker) || at + 4 > file.length) return null;
+    let end = at + 2 + file.readUInt16BE(at + 2);
+    if (marker === SCAN) end = scanEnd(file, end);
     const isNote = marker >= FIRST_NOTE && marker <= LAST_NOTE && marker !== COLORS;
     if (!isNote && marker !== COMMENT) kept.push(file.subarray(at, end));
     at = end;
   }
   return null;
 }
+
+/** Where the next marker stands. In a scan, ff is followed by 0, or by the number of a restart. */
+function scanEnd(file: Buffer, from: number): number {
+  let at = file.indexOf(0xff, from);
+  while (at >= 0 && isOfScan(file[at + 1]!)) at = file.indexOf(0xff, at + 1);
+  return at < 0 ? file.length : at;
+}
+const isOfScan = (next: number): boolean =>
+  next === 0 || next === 0xff || (next >= 0xd0 && next <= 0xd7);
 
 /** The sizes of a picture; null where its file does not say them. */
 function jpegSize(file: Buffer): { w: number; h: number } | null {
