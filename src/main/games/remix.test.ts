@@ -60,23 +60,25 @@ function buildOn({ library }: ReturnType<typeof player>, folder = newFolder()) {
 }
 
 test('pictures and 3D models come along: without them a game would not start', async () => {
-  const path = `assets/kit/${createHash('sha256').update('a chair').digest('hex')}.glb`;
+  const place = 'location=+51.5007-000.1246/';
+  const path = `assets/kit/${createHash('sha256').update(place).digest('hex')}.glb`;
   const triedOut = `assets/kit/${'e'.repeat(64)}.glb`;
   const root = folderWith({
     'project.godot': '',
     'main.gd': `load("res://${path}")`,
     'art/cat.png': 'a cat',
-    [path]: 'a chair',
+    'meow.ogg': place,
+    [path]: place,
     [triedOut]: Buffer.alloc(5_000_000),
   });
   const creator = player();
   await sendRemixSource(creator.library, 'abcdef', folderGame('godot', root, 'Game-1'), 'Lava');
   const source = creator.asked[0]!.body as ServerRecord;
   const copy = await buildOn(player(source));
-  const texts = [path, 'art/cat.png'].map(
+  const texts = [path, 'art/cat.png', 'meow.ogg'].map(
     (name) => copy.ok && readFileSync(join(copy.root, name), 'utf8'),
   );
-  expect(texts).toEqual(['a chair', 'a cat']);
+  expect(texts).toEqual([place, 'a cat', 'location=+00.0000-000.0000/']);
 
   for (const name of [path, 'art/cat.exe']) {
     const wrong = { ...source, binary_assets: { [name]: 'eA==' } };

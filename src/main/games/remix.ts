@@ -21,6 +21,7 @@ import {
   fillNewGame,
   gameTexts,
   isPlayable,
+  KIT_ASSET,
   kitFiles,
   type ListingEntry,
   MEDIA,
@@ -31,6 +32,7 @@ import { type AccountCopy, assetsOf, textsOf, writeCopy } from './account-copy';
 import { type AccountServices, GAME_MS } from './account-services';
 import type { GameKeeper } from './game-keeper';
 import type { GameLibrary } from './library';
+import { emptyNotes } from './media-notes';
 
 type Services = Pick<AccountServices, 'call' | 'player'>;
 
@@ -130,7 +132,12 @@ function mediaOf(root: string, texts: Record<string, string>): Record<string, st
     throw new Error('remix source: its pictures, sounds and models are too big');
   }
   return Object.fromEntries(
-    media.map(({ path }) => [path, readFileSync(sandbox.resolve(path), 'base64')]),
+    media.map(({ path }) => {
+      const bytes = readFileSync(sandbox.resolve(path));
+      // Files of the kit are known by their digest.
+      if (!KIT_ASSET.test(path)) emptyNotes(bytes);
+      return [path, bytes.toString('base64')];
+    }),
   );
 }
 

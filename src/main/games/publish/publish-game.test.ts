@@ -86,7 +86,10 @@ function publish(more: Partial<typeof META> = {}) {
 }
 
 test('a game keeps its link, until it is published as a new one', async () => {
+  const place = 'location=+51.5007-000.1246/';
+  pack.write(place, 500);
   const first = await publish();
+  expect(await (await fetch(`${first.url}/game.pck`)).text()).not.toContain(place);
   expect(first).toMatchObject({ updated: false, bytes: 1000 });
   expect(await publish({ title: 'Lava 2' })).toMatchObject({ url: first.url, updated: true });
   expect((await publish({ asNew: true })).url).not.toBe(first.url);

@@ -4,6 +4,7 @@ import { type GameKind, LIMITS } from '../../../common/games/publishing';
 import { isLost } from '../../../common/server-reply';
 import { isPlayUrl, readRecord } from '../../app';
 import { noticeClosedLines } from '../../closed-lines';
+import { emptyNotes } from '../media-notes';
 import { PublishError } from './publish-error';
 import { OFFLINE, type OnProgress } from './template';
 
@@ -67,6 +68,8 @@ export async function upload(options: UploadOptions): Promise<Uploaded> {
     const text = `Your game is too big to publish (${size} MB). The limit is ${LIMITS.maxMB} MB. Try smaller pictures or sounds.`;
     throw new PublishError('too_big', text);
   }
+  // Godot packs sounds, the icon and the first picture as they are.
+  if (pack) emptyNotes(pack);
 
   const begun = await send('POST', '/games/publish', {
     engine: meta.engine,
