@@ -175,7 +175,7 @@ function createImportPanel(pickGame: () => void): () => void {
       tell('That file is too big (the limit is 200 KB).', 'bad');
       return false;
     }
-    const text = await orFailure(chosen.text());
+    const text = await orFailure(textOf(chosen));
     if (typeof text !== 'string') {
       tell(text.text, 'bad');
       return false;
@@ -224,7 +224,7 @@ function createImportPanel(pickGame: () => void): () => void {
     if (libraries) {
       add(about, 'st');
       add(
-        `This game was written with ${libraries}, which comes from the internet and cannot be loaded here. So it will not work as it is. Type “write the game anew without ${libraries}” and press Build.`,
+        `This game asks for ${libraries} from the internet, which cannot be loaded here. So it may not work. If it does not, type “write the game anew without ${libraries}” and press Build.`,
         'err',
       );
     } else {
@@ -244,6 +244,16 @@ function createImportPanel(pickGame: () => void): () => void {
   }
 
   return open;
+}
+
+/** Many older pages are written in the letters of Windows. */
+async function textOf(file: File): Promise<string> {
+  const bytes = await file.arrayBuffer();
+  try {
+    return new TextDecoder('utf-8', { fatal: true }).decode(bytes);
+  } catch {
+    return new TextDecoder('windows-1252').decode(bytes);
+  }
 }
 
 function way(text: string, about: string): HTMLButtonElement {

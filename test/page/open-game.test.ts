@@ -158,6 +158,10 @@ test('a web page becomes the open game until it is closed', async () => {
   });
   await panel.locator('[type=file]').setInputFiles(file(200_001, 'big.html'));
   await panel.getByText('That file is too big (the limit is 200 KB).').waitFor();
+  const old = { ...file(0, 'index.html'), buffer: Buffer.from('<p>Größe', 'latin1') };
+  await panel.locator('[type=file]').setInputFiles(old);
+  const pasted = panel.getByLabel('Paste the whole HTML page');
+  await expect.poll(() => pasted.inputValue()).toBe('<p>Größe');
   await panel.locator('[type=file]').setInputFiles(file(200_000, 'Stars.HTM'));
   await panel.getByText('Loaded Stars.HTM.').waitFor();
   await make.click();
