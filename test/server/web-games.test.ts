@@ -67,7 +67,7 @@ describeWith(['browser'], 'a pasted web game', () => {
   });
 
   test('that knows only keys gets buttons for phones, which press them', async () => {
-    const { game } = await change('catch-apples', ['give me 5 lives'], true);
+    const { game } = await change('catch-apples', ['add snow', 'give me 5 lives'], true);
     expect(await value(game, 'lives')).toBe(5);
     const before = await value(game, 'basket.x');
     await game.getByText('◀').dispatchEvent('pointerdown');

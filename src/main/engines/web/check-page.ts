@@ -14,6 +14,8 @@ const NETWORK = /\bfetch\s*\(|XMLHttpRequest|WebSocket\s*\(|navigator\.sendBeaco
 /** Of the line with a syntax error, so that it can be changed without another look at the page. */
 const LINE_MOST = 160;
 const DRAWN = /<canvas\b|requestAnimationFrame/i;
+/** What the small builder brings is no way to play the game, but for its buttons. */
+const ADDED = /<!-- Added: (?!buttons for phones)[\s\S]*?<\/(?:script|style)>/g;
 const TOUCH = /touchstart|pointerdown|pointermove|ontouch|onpointer/i;
 
 interface PageCheckOptions {
@@ -60,7 +62,8 @@ function problemsOf(html: string, parse: boolean): string[] {
     );
   }
   if (parse) errors.push(...syntaxErrors(html));
-  if (DRAWN.test(html) && !TOUCH.test(html)) {
+  const own = html.replace(ADDED, '');
+  if (DRAWN.test(own) && !TOUCH.test(own)) {
     errors.push(
       'The game has no touch controls: phones cannot play it. Add on-screen buttons or tap/drag controls (pointer events), as well as the keyboard.',
     );

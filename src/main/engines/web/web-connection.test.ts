@@ -116,6 +116,9 @@ describe('the page check', () => {
     ],
     ['<body><script>let x;\n  jump(;\nx = 1</script>', ['in the line: jump(;']],
     ['<body><canvas>', ['no touch controls']],
+    ['<canvas><!-- Added: snow --><script>onpointerdown = pop</script>', ['no touch controls']],
+    ['<canvas><!-- Added: buttons for phones --><script>onpointerdown = press</script>', []],
+    ['<button>3</button><!-- Added: snow --><script>requestAnimationFrame(fall)</script>', []],
   ])('%s', (html, problems) => {
     const { ok, errors } = checkPage({ 'index.html': html });
     expect(errors).toEqual(problems.map((problem) => expect.stringContaining(problem)));
