@@ -44,6 +44,7 @@ interface OpenGameServices {
     name: string;
     session: BuildSession;
     reported?(page: string): readonly string[];
+    cameWithout?: readonly string[];
   } | null;
   userData: string;
   log(line: string): void;
@@ -126,7 +127,7 @@ export class OpenGame {
   /** What a check of the open game talks to. */
   gameConn(): ToolConnection | null {
     const web = this.webGame();
-    return web ? webConn(web.root, web.reported) : this.activeConn();
+    return web ? webConn(web.root, web) : this.activeConn();
   }
 
   /** The open game's own conversation. */

@@ -22,18 +22,20 @@ interface PageCheckOptions {
   parse?: boolean;
   /** What the game reported while it was played as it stands. */
   reported?: readonly string[];
+  /** Addresses that nothing came from when the player brought the page, who has read so then. */
+  cameWithout?: readonly string[];
 }
 
 /** What a page must pass before a Build of it counts as good. Nothing of it is run. */
 export function checkPage(
   files: Record<string, unknown>,
-  { parse = true, reported = [] }: PageCheckOptions = {},
+  { parse = true, reported = [], cameWithout = [] }: PageCheckOptions = {},
 ): PageCheck {
   const html = files[MAIN];
   const errors =
     typeof html === 'string' && html.trim()
       ? [
-          ...problemsOf(html, parse),
+          ...problemsOf(html, parse, cameWithout),
           ...reported.map((message) => `While it was played, the game reported: ${message}`),
         ]
       : [`${MAIN} is missing: the whole game lives in ${MAIN}.`];
@@ -44,7 +46,7 @@ export function checkPage(
   return { ok: errors.length === 0, errors, text };
 }
 
-function problemsOf(html: string, parse: boolean): string[] {
+function problemsOf(html: string, parse: boolean, cameWithout: readonly string[]): string[] {
   const errors: string[] = [];
   if (html.length > MAX_BYTES) {
     errors.push(`${MAIN} is too big (${Math.round(html.length / 1000)} KB, max 200 KB).`);
@@ -55,7 +57,8 @@ function problemsOf(html: string, parse: boolean): string[] {
       `${MAIN} uses things web games cannot have (${clean.removed.join(', ')}). Remove them; draw everything yourself and put all code inside the page.`,
     );
   }
-  errors.push(...loadedAddresses(html).map(notInside));
+  const missing = loadedAddresses(html).filter((address) => !cameWithout.includes(address));
+  errors.push(...missing.map(notInside));
   if (NETWORK.test(html)) {
     errors.push(
       `${MAIN} tries to use the network (fetch/XMLHttpRequest/WebSocket). Web games have no internet: remove it.`,

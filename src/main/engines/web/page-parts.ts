@@ -36,37 +36,74 @@ const LOADS: Record<string, readonly string[]> = {
 /** A picture that is written out in the styles may hold the other quotes, brackets and a `url(` of its own. */
 const IN_STYLES =
   /url\(\s*(?:"([^"]*)"|'([^']*)'|([^"'()\s][^"'()]*))\s*\)|@import\s+(?:"([^"]+)"|'([^']+)')/gi;
+/** Without them a game has plainer letters, and plays. */
+const FONTS = /@font-face\s*\{[^}]*\}|@import\s+(?:url\(\s*)?["']?\s*(?:https?:)?\/\/[^"'()\s]*/gi;
 const IMPORTS = /^\s*(?:import|export)\b[^"'`;=(]*(["'])([^"'\n]+)\1/gm;
-const IN_SCRIPTS = [
-  /\bimport\s*\(\s*(["'])([^"'\n]+)\1/g,
-  /(?:\.src\s*=|\bnew\s+(?:Audio|Worker)\s*\()\s*(["'`])([^"'`$\n]*[./][^"'`$\n]*)\1/g,
-];
-/** Any address of the internet counts, wherever it stands. */
-const OUTSIDE = /\b(?:src|href)\s*=\s*(["'])\s*((?:https?:)?\/\/[^"']*)/gi;
+const IMPORTS_LATER = /\bimport\s*\(\s*(["'])([^"'\n]+)\1/g;
+const IN_SCRIPTS =
+  /(?:\.src\s*=|\bnew\s+(?:Audio|Worker)\s*\()\s*(["'`])([^"'`$\n]*[./][^"'`$\n]*)\1/g;
+/** Lists of pictures that are loaded later; what the player may save has such names, too. */
+const NAMED_IN_SCRIPTS =
+  /(?<!\bdownload\b["']?\s*[=,:]\s*)(["'`])([^"'`$\n]*[^"'`$\n/]\.(?:png|jpe?g|gif|webp|svg|mp3|ogg|wav|m4a|mp4|webm))\1/gi;
+/** Any address of the internet counts, wherever it stands; but links load nothing. */
+const OUTSIDE = /\bsrc\s*=\s*(["'])\s*((?:https?:)?\/\/[^"']*)/gi;
 const INSIDE = /^(?:data:|blob:|about:|javascript:|#|$)/i;
+
+const found = (pattern: RegExp, text: string) =>
+  [...text.matchAll(pattern)].map((match) => match[2]!);
+const importsOf = ({ text, sourceType }: InlineScript) =>
+  sourceType === 'module' ? found(IMPORTS, text) : [];
+
+/** Whether all of the game lies elsewhere: a module that imports another file never begins without it. */
+export function isWithoutGame(html: string): boolean {
+  const begins = (script: InlineScript) =>
+    script.text.trim() !== '' && !importsOf(script).some((from) => /^\.{0,2}\/(?!\/)/.test(from));
+  return loadedScripts(html).length > 0 && !inlineScripts(html).some(begins);
+}
 
 /** Each address that the page loads something from and that is not the page itself. */
 export function loadedAddresses(html: string): string[] {
-  const found = [
-    ...[...html.matchAll(OUTSIDE)].map((match) => match[2]!),
+  return outsidePage([
+    ...found(OUTSIDE, html),
     ...readTags(html).flatMap((tag) => (tag.closing ? [] : addressesOf(tag, html))),
-    ...inlineScripts(html).flatMap(({ text, sourceType }) =>
-      [...IN_SCRIPTS, ...(sourceType === 'module' ? [IMPORTS] : [])].flatMap((pattern) =>
-        [...text.matchAll(pattern)].map((match) => match[2]!),
-      ),
-    ),
-  ].map((address) => address.replace(/^(?:\s|&quot;|&#39;)+/, '').trim());
-  return [...new Set(found)].filter((address) => !INSIDE.test(address));
+    ...loadedScripts(html),
+    ...inlineScripts(html).flatMap(({ text }) => found(IN_SCRIPTS, text)),
+  ]);
+}
+
+/** Those of them without which the game may not even begin. */
+function loadedScripts(html: string): string[] {
+  return outsidePage([
+    ...readTags(html).flatMap((tag) => (tag.name === 'script' && attribute(tag, 'src')) || []),
+    ...inlineScripts(html).flatMap((script) => [
+      ...importsOf(script),
+      ...found(IMPORTS_LATER, script.text),
+    ]),
+  ]);
+}
+
+/** What the game also plays without. Whoever draws a picture that is not there draws nothing more. */
+export function loadedExtras(html: string): string[] {
+  if (/\bdrawImage\s*\(/.test(html)) return [];
+  const scripts = loadedScripts(html);
+  return loadedAddresses(html).filter((address) => !scripts.includes(address));
+}
+
+function outsidePage(addresses: string[]): string[] {
+  const plain = addresses.map((address) => address.replace(/^(?:\s|&quot;|&#39;)+/, '').trim());
+  return [...new Set(plain)].filter((address) => !INSIDE.test(address));
 }
 
 const INTERNET = /^(?:https?:)?\/\//i;
 
-/** The names of the files that should lie beside the page. Only the page itself comes here. */
-export function missingFiles(html: string): string[] {
-  const names = loadedAddresses(html)
+/** What did not come along with a page. */
+export function missingFrom(html: string): { files: string[]; fromInternet: boolean } {
+  const named = inlineScripts(html).flatMap(({ text }) => found(NAMED_IN_SCRIPTS, text));
+  const addresses = [...loadedAddresses(html), ...outsidePage(named)];
+  const names = addresses
     .filter((address) => !INTERNET.test(address))
     .map((address) => address.split(/[?#]/)[0]!.split(/[\\/]/).findLast(Boolean) ?? address);
-  return [...new Set(names)];
+  return { files: [...new Set(names)], fromInternet: names.length < addresses.length };
 }
 
 function addressesOf(tag: Tag, html: string): string[] {
@@ -77,7 +114,9 @@ function addressesOf(tag: Tag, html: string): string[] {
     ...names.flatMap((name) => attribute(tag, name) ?? []),
     ...(isStylesheet(tag) ? [attribute(tag, 'href') ?? ''] : []),
     ...styles.flatMap((css) =>
-      [...css.matchAll(IN_STYLES)].map((match) => match.slice(1).find(Boolean) ?? ''),
+      [...css.replace(FONTS, '').matchAll(IN_STYLES)].map(
+        (match) => match.slice(1).find(Boolean) ?? '',
+      ),
     ),
   ];
 }

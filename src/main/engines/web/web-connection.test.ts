@@ -5,6 +5,7 @@ import { newFolder } from '../../../../test/helpers/folder';
 import { resultText } from '../tool-connection';
 import { checkPage } from './check-page';
 import { MAX_BYTES } from './clean-page';
+import { loadedExtras } from './page-parts';
 import type { WebConn } from './web-connection';
 import { webDigest } from './web-digest';
 import { readPage, webConn } from './web-folder';
@@ -114,6 +115,12 @@ describe('the page check', () => {
       `<style>a { background: url("data:image/svg+xml,<svg filter='url(%23noise)'/>") } b { background: url( 'my sky (1).png' ) }</style><script>ontouchstart = go</script>`,
       ['loads my sky (1).png, '],
     ],
+    [
+      `<style>@import url('https://a.example/css?family=Bold:400;700'); @import "//a.example/b.css";
+      @font-face { src: url(https://a.example/b.woff2) } b { background: url(https://a.example/sky.png) }</style>
+      <a href="https://a.example">by me</a><script type=module>import 'https://a.example/kit.js';</script>`,
+      ['loads https://a.example/sky.png from', 'loads https://a.example/kit.js from'],
+    ],
     ['<body><script>let x;\n  jump(;\nx = 1</script>', ['in the line: jump(;']],
     ['<body><canvas>', ['no touch controls']],
     ['<canvas><!-- Added: snow --><script>onpointerdown = pop</script>', ['no touch controls']],
@@ -132,8 +139,21 @@ describe('the page check', () => {
   });
 });
 
+test('what a page came without is no mistake of a Build, unless it is a script', () => {
+  const html = '<img src="hero.png"><script src="https://a.example/kit.js">play()</script>';
+  const check = (page: string) =>
+    checkPage({ 'index.html': page }, { cameWithout: loadedExtras(html) }).errors;
+  expect(check(html)).toEqual([expect.stringContaining('kit.js')]);
+  expect(check('<img src="hero.png"><img src="new.png">')).toEqual([
+    expect.stringContaining('new.png'),
+  ]);
+  const drawn = `${html}<script>canvas.drawImage(hero, 0, 0)</script>`;
+  expect(loadedExtras(drawn)).toEqual([]);
+});
+
 test('the page check tells what the game reported, until its page changes', async () => {
-  const played = webConn(root, (now) => (now === PAGE ? ['Uncaught TypeError: x is null'] : []));
+  const reported = (now: string) => (now === PAGE ? ['Uncaught TypeError: x is null'] : []);
+  const played = webConn(root, { reported });
   const check = async () => resultText(await played.callTool('check_page'));
   expect(await check()).toBe(
     'Problems found:\n- While it was played, the game reported: Uncaught TypeError: x is null',

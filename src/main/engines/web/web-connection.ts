@@ -39,6 +39,8 @@ export interface PageStore {
   snapshot(): Record<string, string>;
   /** What the game reported while this page was played. */
   reported?(page: string): readonly string[];
+  /** What the page asked for in vain when it was opened. */
+  cameWithout?: readonly string[];
   /** Stores the cleaned page. */
   write(path: string, text: string): void | Promise<void>;
 }
@@ -93,8 +95,10 @@ export class WebConn implements ToolConnection {
   }
 
   private check(): string {
+    const { cameWithout } = this.page;
     const files = this.page.snapshot();
-    return checkPage(files, { reported: this.page.reported?.(files[MAIN] ?? '') }).text;
+    const reported = this.page.reported?.(files[MAIN] ?? '');
+    return checkPage(files, { reported, cameWithout }).text;
   }
 
   /** The only way a page is written. */

@@ -38,7 +38,10 @@ export function createWebGame(root: string, html: unknown): NewWebGame {
 }
 
 /** What a Build of this folder's game talks to. Versions in My games take the place of undo steps. */
-export function webConn(root: string, reported?: PageStore['reported']): WebConn {
+export function webConn(
+  root: string,
+  { reported, cameWithout }: Pick<PageStore, 'reported' | 'cameWithout'> = {},
+): WebConn {
   const sandbox = new FileSandbox(root);
   return new WebConn(sandbox, {
     snapshot: (): Record<string, string> => {
@@ -46,6 +49,7 @@ export function webConn(root: string, reported?: PageStore['reported']): WebConn
       return page === null ? {} : { [MAIN]: page };
     },
     reported,
+    cameWithout,
     write: (path, text) => writeWhole(join(sandbox.ensureRoot(), path), text),
   });
 }

@@ -81,11 +81,22 @@ test('says which files did not come along, and takes no page whose game lies in 
   });
   expect(readdirSync(games)).toEqual([]);
 
+  const module = `<script type="module">import { go } from './game.js';\ngo();</script>`;
+  expect(await web.importHtml(`<html><canvas></canvas>${module}</html>`)).toMatchObject({
+    text: expect.stringContaining('it also needs game.js.'),
+  });
+  expect(readdirSync(games)).toEqual([]);
+
   const pictures = [1, 2, 3, 4, 5, 6].map((n) => `<img src="img/${n}.png">`).join('');
   const reply =
     await web.importHtml(`${pictures}<a href="https://a.example">a</a><script src="ads.js"></script>
     <script>play()</script>`);
   expect(reply).toMatchObject({ ok: true, missing: '1.png, 2.png, 3.png, 4.png and 3 more' });
+  const inScript = `<script>const faces = ['img/cat.png', 'https://a.example/dog.png', 'a.b'];
+    const link = { download: 'mine.png' };</script>`;
+  expect(await web.importHtml(inScript)).toMatchObject({
+    missing: 'cat.png and pictures or sounds from the internet',
+  });
   const whole =
     '<link rel="icon" href="a.ico"><img src="data:image/png;base64,"><script>play()</script>';
   expect(await web.importHtml(whole)).not.toHaveProperty('missing');
@@ -108,6 +119,14 @@ test('plays one window at a time, and closes it with the game', async () => {
   expect(lines).toEqual([expect.any(String), `⚠️ Your game reported: ${'x'.repeat(300)}`]);
   expect(web.cur!.reported('<body>')).toEqual(['x'.repeat(300)]);
   expect(web.cur!.reported('<body>changed')).toEqual([]);
+
+  const keptOut = (what: string) =>
+    `Loading ${what} 'https://a.example' violates the following Content Security Policy directive: "x".`;
+  for (const what of ['the font', 'the stylesheet', 'the image', 'the image', 'media from']) {
+    shown[1]!.onError(keptOut(what));
+  }
+  expect(lines.slice(2)).toEqual([expect.stringContaining('Games have no internet')]);
+  expect(web.cur!.reported('<body>')).toHaveLength(1);
 
   expect(web.leave()).toBe(true);
   await expect.poll(() => shown[1]!.closed).toBe(true);

@@ -6,7 +6,7 @@ import type { Desktop, PlayWindow } from '../../desktop';
 import { folderTrouble } from '../folder-trouble';
 import { looksLikeHtml, MAX_BYTES, pageIn, sanitizeHtml } from './clean-page';
 import { outsideLibraries } from './outside-libraries';
-import { inlineScripts, missingFiles } from './page-parts';
+import { isWithoutGame, loadedExtras, missingFrom } from './page-parts';
 import { playDoc } from './play-document';
 import { createWebGame, readPage } from './web-folder';
 
@@ -22,6 +22,8 @@ interface OpenWebGame<Session extends WebSession> {
   session: Session;
   /** What the game told of errors while this page was played. */
   reported(page: string): readonly string[];
+  /** Pictures and other things that the page asked for in vain when it was opened. */
+  cameWithout: readonly string[];
 }
 
 interface WebModeOptions<Session extends WebSession> {
@@ -42,6 +44,11 @@ const NAME_LENGTH = 80;
 /** Of the files that are missing. */
 const NAMED_MOST = 4;
 const ERROR_LENGTH = 300;
+/** How the browser says that the page's policy kept something out that comes from the internet. */
+const KEPT_OUT =
+  /^(?:Loading|Refused to load) (?:the )?(stylesheet|font|image|media) .*Content Security Policy/;
+const NO_INTERNET =
+  '⚠️ Your game asks for pictures or sounds from the internet. Games have no internet, so these are missing.';
 /** What one play window tells the player at most: a game may report something new in every frame. */
 const ERRORS_MAX = 20;
 
@@ -49,7 +56,7 @@ const ERRORS_MAX = 20;
 export class WebMode<Session extends WebSession> {
   cur: OpenWebGame<Session> | null = null;
   private win: Promise<PlayWindow> | null = null;
-  private played: { root: string; page: string; errors: Set<string> } | null = null;
+  private played: { root: string; page: string; errors: string[] } | null = null;
 
   constructor(private readonly options: WebModeOptions<Session>) {}
 
@@ -61,12 +68,14 @@ export class WebMode<Session extends WebSession> {
   enter(root: string, name?: string): OpenWebGame<Session> {
     this.closeWin();
     const session = this.options.newSession();
-    if (readPage(root) !== null) session.hasRun = true;
+    const opened = readPage(root);
+    if (opened !== null) session.hasRun = true;
+    const cameWithout = loadedExtras(opened ?? '');
     const reported = (page: string) => {
       const { played } = this;
-      return played?.root === root && played.page === page ? [...played.errors] : [];
+      return played?.root === root && played.page === page ? played.errors : [];
     };
-    this.cur = { root, name: cut(name || UNNAMED, NAME_LENGTH), session, reported };
+    this.cur = { root, name: cut(name || UNNAMED, NAME_LENGTH), session, reported, cameWithout };
     this.options.onState(this.state());
     return this.cur;
   }
@@ -100,11 +109,9 @@ export class WebMode<Session extends WebSession> {
     }
     const clean = sanitizeHtml(page);
     if (!clean.ok) return { ok: false, text: clean.error };
-    const files = missingFiles(clean.html);
-    const missing = inWords(files);
-    const hasCode = inlineScripts(clean.html).some(({ text }) => text.trim());
-    if (!hasCode && files.some((name) => /\.m?js$/i.test(name))) {
-      const text = `This is not the whole game: it also needs ${missing}. Ask for everything in one HTML page, and import that.`;
+    const { files, fromInternet } = missingFrom(clean.html);
+    if (isWithoutGame(clean.html)) {
+      const text = `This is not the whole game: it also needs ${inWords(files)}. Ask for everything in one HTML page, and import that.`;
       return { ok: false, text };
     }
     let root: string;
@@ -132,6 +139,10 @@ export class WebMode<Session extends WebSession> {
       this.options.log(`web import: ${messageOf(error)}`);
     }
     const libraries = outsideLibraries(page);
+    const missing = inWords([
+      ...files,
+      ...(fromInternet ? ['pictures or sounds from the internet'] : []),
+    ]);
     return {
       ok: true,
       name: given,
@@ -149,7 +160,8 @@ export class WebMode<Session extends WebSession> {
     const page = readPage(cur.root);
     if (page === null) return { ok: false, text: 'This web game has no page yet.' };
     this.closeWin();
-    const errors = new Set<string>();
+    const errors: string[] = [];
+    const told = new Set<string>();
     this.played = { root: cur.root, page, errors };
     this.win = this.options.openPlayWindow({
       width: 1100,
@@ -158,10 +170,15 @@ export class WebMode<Session extends WebSession> {
       backgroundColor: '#111111',
       html: playDoc(page),
       onError: (message) => {
+        const keptOut = KEPT_OUT.exec(message)?.[1];
+        // It only has plainer letters then.
+        if (keptOut === 'stylesheet' || keptOut === 'font') return;
         const error = cut(message, ERROR_LENGTH);
-        if (errors.has(error) || errors.size === ERRORS_MAX) return;
-        errors.add(error);
-        this.options.onStatus(`⚠️ Your game reported: ${error}`);
+        const line = keptOut ? NO_INTERNET : `⚠️ Your game reported: ${error}`;
+        if (told.has(line) || told.size === ERRORS_MAX) return;
+        told.add(line);
+        if (!keptOut) errors.push(error);
+        this.options.onStatus(line);
       },
     });
     await this.win;
