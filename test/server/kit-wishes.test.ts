@@ -60,7 +60,9 @@ describeGodot('a child asks the local server’s own builder for 3D models', () 
     await child.build('add a KIT crate and remove the barrel');
     expect(models()).toEqual(['1 street lamp', '1 crate']);
     await child.build('remove the street lamp');
-    await child.build('remove the crate');
+    expect((await child.build('remove the crate and add dragons')).result.reply).toMatch(
+      /^The crate is gone\. .*dragons/,
+    );
     for (const wish of ['remove the KIT barrel', 'paint the KIT crate red and make it snow']) {
       await expect(child.build(wish)).rejects.toThrow('I changed nothing.');
     }
