@@ -39,6 +39,11 @@ test.each<[game: string, wish: string, answer: RegExp]>([
   ['a cat with dogs and witches', 'remove the dogs and the witches', /witches are gone\.$/],
   ['a cat runs from ghosts and dogs', 'remove all enemies but the dogs', /gone\. The dogs stay/],
   ['a cat runs from a wolf and a dog', 'i dont like the dog take it away', /^The dog is gone\.$/],
+  [
+    'a cat with dogs runs from ghosts',
+    'remove the ghosts i said dogs',
+    /dogs .* ghosts are gone\.$/,
+  ],
   [CAT, 'do it at night in a forest', /^It is night now\. You are among trees/],
   [CAT, 'i dont like the red things take them away', /^No: /],
   [CAT, 'add a big ghost boss', /^There is one big ghost now\. At the end/],
