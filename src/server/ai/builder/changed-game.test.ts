@@ -44,6 +44,11 @@ test.each<[game: string, wish: string, answer: RegExp]>([
     'remove the ghosts i said dogs',
     /dogs .* ghosts are gone\.$/,
   ],
+  [
+    CAT,
+    'i dont like the ghosts take them away i want gold stars',
+    /^The stars are gold now\. The ghosts are gone\.$/,
+  ],
   [CAT, 'do it at night in a forest', /^It is night now\. You are among trees/],
   [CAT, 'i dont like the red things take them away', /^No: /],
   [CAT, 'add a big ghost boss', /^There is one big ghost now\. At the end/],
