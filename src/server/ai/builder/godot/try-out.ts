@@ -60,7 +60,11 @@ export function* changeAndCheck(calls: Call[], said: string[], tools: Set<string
   const check = tools.has('check_project') ? [call('check_project')] : [];
   const results = yield { say: said[0]!, calls: [...calls, ...check] };
   if (lacksPiece(calls, results)) return WITHOUT_PIECE;
-  return `${said.join(' ')} ${isBroken(results.at(-1)!) ? MADE_MISTAKE : 'Press Play to try it!'}`;
+  const report = results.at(-1)!;
+  // Other mistakes were there before.
+  const changed = calls.flatMap(({ args }) => [args.path ?? args.names].flat());
+  const isMade = isBroken(report) && changed.some((name) => report.includes(String(name)));
+  return `${said.join(' ')} ${isMade ? MADE_MISTAKE : 'Press Play to try it!'}`;
 }
 
 export function lacksPiece(calls: Call[], results: string[]): boolean {
