@@ -14,7 +14,7 @@ import { join, parse } from 'node:path';
 import { holdsGame, isGodotFile } from './holds-game';
 import { kitFiles } from './kit-files';
 import { cameWithImport, importNotes } from './sandbox/imported-game';
-import { isProgram, LIMITS } from './sandbox/path-rules';
+import { isNoText, isProgram, LIMITS } from './sandbox/path-rules';
 
 /** The texts that a game is made of. */
 interface GameTexts {
@@ -48,9 +48,6 @@ const ALWAYS_KEPT = /\.(?:gd|tscn|tres|godot|cfg|json|md|txt|gdshader|shader|csv
 const ONCE_LEFT_OUT = /(?:^|\/)(?:build|export)\//;
 /** Of all others: a pack of models from elsewhere would make each save slow. */
 const OTHERS_MAX = 2_000_000;
-/** Also what Godot and the computer note beside files by themselves, and what we put there for a moment. */
-const NO_TEXT =
-  /\.(?:png|jpe?g|webp|gif|bmp|tga|psd|exr|hdr|ogg|wav|mp3|ogv|mp4|glb|fbx|blend|ttf|otf|woff2?|pck|zip|bin|import|uid|db|ds_store|tmp|bvl-backup)$/i;
 /** What others wrote. */
 const SKIP_DIRS = new Set(['addons', 'bvl', 'node_modules']);
 /** Says which published game this one is: a copy with it would pass for the original. */
@@ -129,9 +126,7 @@ function isWebGame(root: string): boolean {
 /** Every text that the AI may write is the game's, whatever it is called. */
 function isText(root: string, path: string): boolean {
   if (path.length > PATH_LENGTH) return false;
-  return (
-    isAlwaysKept(path) || !(NO_TEXT.test(path) || isProgram(path) || cameWithImport(root, path))
-  );
+  return isAlwaysKept(path) || !(isNoText(path) || isProgram(path) || cameWithImport(root, path));
 }
 
 function readTexts(root: string, own: string[], room = MAX_BYTES) {

@@ -25,6 +25,7 @@ import { DEFAULT_FOLDER } from './games-folder';
 import { cameWithImport, isImportNote } from './imported-game';
 import {
   isHiddenFolder,
+  isNoText,
   isOwnFolder,
   isProgram,
   LIMITS,
@@ -153,10 +154,23 @@ export class FileSandbox implements ToolConnection {
       throw new SandboxError(`"${shownPath(path)}" is a file, not a folder.`);
     }
     const entries: ListingEntry[] = [];
-    this.walk(target, entries, LIMITS.listEntries);
-    const lines = entries.filter((entry) => !isSideFile(entry)).map(listingLine);
-    if (lines.length === 0) return 'The folder is empty (nothing built yet).';
-    if (entries.length >= LIMITS.listEntries) lines.push('...(list cut off)');
+    this.walk(target, entries, LIMITS.maxFiles);
+    const all = entries.filter((entry) => !isSideFile(entry));
+    if (all.length === 0) return 'The folder is empty (nothing built yet).';
+    const isLong =
+      all.length > LIMITS.listEntries || all.map(listingLine).join('\n').length > LIMITS.listLength;
+    // Among hundreds of pictures nobody would find the game's own scripts.
+    const own = all.filter(
+      ({ type, path }) => type === 'file' && !isNoText(path) && !path.startsWith('addons/'),
+    );
+    const shown = isLong && own.length > 0 ? own : all;
+    const lines = shown.slice(0, LIMITS.listEntries).map(listingLine);
+    if (shown === own) {
+      lines.push('...(only texts of the game itself; list a folder to see what else is in it)');
+    }
+    if (shown.length > lines.length || entries.length >= LIMITS.maxFiles) {
+      lines.push('...(list cut off)');
+    }
     return lines.join('\n');
   }
 

@@ -11,6 +11,8 @@ export const LIMITS = {
   /** How much of a file `read_file` shows. */
   readBytes: 200 * 1024,
   listEntries: 500,
+  /** The AI is shown no more characters of a list. */
+  listLength: 7500,
   maxFiles: 2000,
   projectBytes: 50 * 1024 * 1024,
   /** Components in one path. */
@@ -20,6 +22,9 @@ export const LIMITS = {
 const PATH_LENGTH = 260;
 const PROGRAM =
   /\.(exe|bat|cmd|com|ps1|psm1|vbs|vbe|js|jse|wsf|wsh|msi|msp|dll|scr|lnk|url|reg|sh|bash|app|jar|hta|cpl|pif|gadget|application)$/i;
+/** Also what Godot and the computer note beside files by themselves, and what we put there for a moment. */
+const NO_TEXT =
+  /\.(?:png|jpe?g|webp|gif|bmp|tga|psd|exr|hdr|ogg|wav|mp3|ogv|mp4|glb|fbx|blend|ttf|otf|woff2?|pck|zip|bin|import|uid|db|ds_store|tmp|bvl-backup)$/i;
 const BAD_CHARACTER = /[<>:"|?*\u0000-\u001f]/;
 /** Windows opens a device under these names, whatever the folder; it reads ¹²³ as digits too. */
 const DEVICE = /^(con|prn|aux|nul|com[0-9¹²³]|lpt[0-9¹²³])(\.|$)/i;
@@ -70,4 +75,9 @@ export function isOwnFolder(name: string): boolean {
 
 export function isProgram(path: string): boolean {
   return PROGRAM.test(path);
+}
+
+/** Pictures, sounds, models and the like. */
+export function isNoText(path: string): boolean {
+  return NO_TEXT.test(path);
 }
