@@ -97,7 +97,7 @@ describeGodot('a child builds with the local server’s own builder', () => {
     for (const note of notes) writeFileSync(note, 'x');
     for (const fast of [false, true]) {
       const wish = fast ? 'make the sky green' : 'make the sky yellow';
-      const { result } = await child.build(wish, { fast });
+      const { result } = await child.build(wish, { fast, maxSteps: 4 });
       expect(result.reply).toMatch(/^The sky is (?:yellow|green) now\./);
     }
     rmSync(folder, { recursive: true });

@@ -1,0 +1,138 @@
+import { readdirSync, readFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { beforeEach, expect, test } from 'vitest';
+import { changeableGame } from '../helpers/ready-game';
+
+/** As a child begins one: each thing has its script, and scenes give some numbers of their own. */
+const GAME = {
+  'project.godot': `config_version=5
+
+[application]
+
+run/main_scene="res://cave.tscn"
+
+[autoload]
+
+Score="*res://score.gd"
+
+[display]
+
+window/size/viewport_width=640
+`,
+  'cave.tscn': `[gd_scene load_steps=3 format=3]
+
+[ext_resource type="PackedScene" path="res://player.tscn" id="1"]
+[ext_resource type="Script" path="res://door.gd" id="2"]
+
+[node name="Cave" type="Node2D"]
+
+[node name="Player" parent="." instance=ExtResource("1")]
+speed = 300.0
+
+[node name="Door" type="Node2D" parent="."]
+script = ExtResource("2")
+speed = 20.0
+`,
+  'player.tscn': `[gd_scene load_steps=2 format=3]
+
+[ext_resource type="Script" path="res://player.gd" id="1"]
+
+[node name="Player" type="CharacterBody2D"]
+script = ExtResource("1")
+`,
+  'player.gd': `extends CharacterBody2D
+
+const JUMP_VELOCITY = -400.0
+const TURN_SPEED = 3.0
+@export var speed := 200.0 # pixels a second
+
+
+func _physics_process(delta: float) -> void:
+	velocity.x = Input.get_axis("ui_left", "ui_right") * speed
+	if Input.is_action_just_pressed("ui_up") and is_on_floor():
+		velocity.y = JUMP_VELOCITY
+	velocity += get_gravity() * delta
+	move_and_slide()
+`,
+  'monsters/bat.gd': `extends Area2D
+
+var speed = randf_range(50, 90)
+var health = 3
+
+
+func _process(delta: float) -> void:
+	position.x += speed * delta
+`,
+  'arrow.gd': 'extends Area2D\n\nconst SPEED: int = 600\n',
+  'door.gd': 'extends Node2D\n\n@export var speed := 10.0\n',
+  'score.gd': `extends Node
+
+var lives := 3
+
+
+func hit() -> void:
+	lives -= 1
+	if lives <= 0:
+		lives = 3
+`,
+};
+
+let game: ReturnType<typeof changeableGame>;
+beforeEach(() => {
+  game = changeableGame(GAME);
+});
+
+/** All lines of the game that are others now, or new. */
+function changedLines(): string[] {
+  return readdirSync(game.root, { recursive: true, encoding: 'utf8' }).flatMap((path) => {
+    if (!/\.\w+$/.test(path)) return [];
+    const old = new Set((GAME[path as keyof typeof GAME] ?? '').split('\n'));
+    const text = readFileSync(join(game.root, path), 'utf8');
+    return text.split('\n').filter((line) => !old.has(line));
+  });
+}
+
+test.each([
+  ['make the player faster', ['speed = 450.0', '@export var speed := 300.0 # pixels a second']],
+  ['make me jump higher', ['const JUMP_VELOCITY = -500.0']],
+  ['the enemies are too fast', ['var speed = randf_range(33, 59)']],
+  ['make the arrows faster', ['const SPEED: int = 900']],
+  ['i want 5 lives', ['var lives := 5', '\t\tlives = 5']],
+])('“%s” changes what is called so, and nothing else', async (wish, lines) => {
+  expect(await game.change(wish)).toMatch(/ now\. Press Play to try it!$/);
+  expect(changedLines().sort()).toEqual(lines.sort());
+});
+
+test('the whole game goes faster, and back to as it was', async () => {
+  expect(await game.change('make it faster')).toMatch(/^Everything goes faster now\./);
+  expect(readFileSync(join(game.root, 'project.godot'), 'utf8')).toContain(
+    '\nScore="*res://score.gd"\nGamePace="*res://game_pace.gd"\n\n[display]\n',
+  );
+  await game.change('it is too fast');
+  expect(changedLines()).toEqual([]);
+  await game.change('make it harder');
+  await game.change('it is too hard');
+  expect(changedLines()).toEqual([]);
+});
+
+test.each([
+  ['i want to fly', /^I do not know how to do that/],
+  ['make the door bigger', /^I do not know how to do that.* “make the player faster”/],
+  ['make a new game with a cat', /Press ✨ New project/],
+])('“%s” changes nothing', async (wish, answer) => {
+  await expect(game.change(wish)).rejects.toThrow(answer);
+  expect(changedLines()).toEqual([]);
+});
+
+test('a game that slows down by itself keeps its pace, and only its enemies get slower', async () => {
+  const files = { ...GAME, 'end.gd': 'extends Node\n\nfunc fall():\n\tEngine.time_scale = 0.5\n' };
+  game = changeableGame(files);
+  await expect(game.change('make it faster')).rejects.toThrow(/changed nothing/);
+  expect(await game.change('make it easier')).toMatch(/^The enemies are slower now/);
+});
+
+test('scripts are found among hundreds of pictures', async () => {
+  const pictures = Array.from({ length: 400 }, (_, i) => [`art/picture-${i}.png`, 'x']);
+  game = changeableGame({ ...GAME, ...Object.fromEntries(pictures) });
+  expect(await game.change('make me slower')).toMatch(/^You are slower now\./);
+});
