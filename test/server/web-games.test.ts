@@ -57,12 +57,47 @@ describeWith(['browser'], 'a pasted web game', () => {
       /^The basket is faster now\. The sky is pink now\. There is music now\./,
     );
     expect(await value(game, 'basket.speed')).toBe(9);
-    expect(page).toContain('canvas { background: #ff7ab8;');
+    expect(page).toContain('"background":{"color":"#ff7ab8"}');
     expect(page).toContain('function newApple()');
 
     const ghost = game.getByText('👻', { exact: true }).first();
     await ghost.dispatchEvent('pointerdown');
     await game.getByText('👻 1').waitFor();
+    expect(errors).toEqual([]);
+  });
+
+  test('looks as it is asked to, with all that it shows still to be seen', async () => {
+    const wishes = [
+      'make the background pink and the buttons green',
+      'make the title yellow. make the text bigger',
+    ];
+    const { game, errors } = await change('tree-quiz', wishes);
+    const style = (selector: string, name: string) =>
+      game
+        .locator(selector)
+        .evaluate((element, key) => getComputedStyle(element)[key as 'color'], name);
+    const letters = (selector: string) => style(selector, 'webkitTextFillColor');
+    const [pink, green, dark] = ['rgb(255, 122, 184)', 'rgb(72, 184, 80)', 'rgb(27, 25, 45)'];
+    await expect.poll(() => style('#all', 'backgroundImage')).toContain(pink);
+    expect(await letters('h1')).toBe('rgb(255, 212, 58)');
+    expect(await letters('h2')).toBe(dark);
+    expect(await letters('#card')).toBe('rgb(0, 0, 0)');
+    expect(await style('#leaf', 'backgroundImage')).not.toBe('none');
+    expect(await style('#oak', 'backgroundImage')).toContain(green);
+    expect(await style('#letter', 'backgroundImage')).toBe('none');
+    const colors = 'Array.from(c.getImageData(0, 0, 100, 50).data)';
+    const [sky, thing] = (await game.evaluate(
+      `[0, 25 * 100 + 50].map((at) => ${colors}.slice(4 * at, 4 * at + 3).join())`,
+    )) as string[];
+    expect(sky).toBe('255,122,184');
+    expect(thing).not.toBe(sky);
+    expect(Number(await style('h2', 'fontSizeAdjust'))).toBeGreaterThan(0.6);
+    expect(await style('.small', 'fontSizeAdjust')).toBe('none');
+
+    // A button that tells by its colour that it was wrong still does.
+    await game.locator('#oak').click();
+    await game.mouse.move(0, 0);
+    await expect.poll(() => style('#oak', 'backgroundImage')).toBe('none');
     expect(errors).toEqual([]);
   });
 
@@ -123,5 +158,37 @@ describeWith(['browser'], 'a pasted web game', () => {
     expect(ideas.length).toBeGreaterThan(2);
     const tried = await change('flying-bird', ideas);
     expect(tried.replies.filter((reply) => reply.includes('I do not know'))).toEqual([]);
+  });
+
+  async function afterFourSeconds(game: Page) {
+    await game.clock.runFor(4000);
+    return (await value(game, '[...far]')) as number[];
+  }
+
+  test.each([
+    ['make it much faster', 2.5],
+    ['it is too easy', 1.25],
+    ['it is too hard', 0.8],
+  ])('goes by another time as a whole: %s', async (wish, pace) => {
+    const { game, page } = await change('snail-race', [wish]);
+    // Styles move by the browser's own time.
+    const rates = 'document.getAnimations().map(({ playbackRate }) => playbackRate)';
+    await expect.poll(() => value(game, rates)).toContain(pace);
+    await expect.poll(() => value(game, 'floated')).toBe(1);
+
+    const race = await browser.newPage();
+    const errors: string[] = [];
+    race.on('pageerror', (error) => errors.push(error.message));
+    await race.clock.install();
+    await race.setContent(playDoc(page));
+    await race.clock.pauseAt(Date.now() + 60_000);
+    const before = await afterFourSeconds(race);
+    for (const [snail, far] of (await afterFourSeconds(race)).entries()) {
+      expect((far - before[snail]!) / 250).toBeCloseTo(pace, 1);
+    }
+    // Its mistakes are its own, and stop nothing else.
+    await race.evaluate('mistake()');
+    expect((await afterFourSeconds(race))[0]! - before[0]!).toBeGreaterThan(450 * pace);
+    await expect.poll(() => errors).toEqual(['The sun is hot']);
   });
 });

@@ -1,7 +1,6 @@
 import type { Edit } from '../code/edits';
 import { template } from '../templates';
 import type { Ask } from '../wish/asks';
-import { colorName } from '../words/colors';
 import { emojiOf } from '../words/emoji';
 import type { Noun } from '../words/noun';
 
@@ -18,8 +17,12 @@ const ADDED = /<!-- Added: ([^>]*?) -->\n?[\s\S]*?(?:<\/script>|<\/style>)\n?/g;
 const ONCE = { music: /^music/, timer: /clock|seconds/, snow: /^snow/, rain: /^rain/ } as const;
 
 /** What a wish wants to have in the game besides; null when it asks for nothing of the kind. */
-export function addOnFor(page: string, ask: Ask): AddOn | null {
-  if (ask.act === 'paint') return ask.what.part === 'sky' ? background(ask.what, ask.color) : null;
+export function addTo(page: string, ask: Ask): { edits: Edit[]; said: string } | null {
+  const added = addOnFor(page, ask);
+  return added && { edits: [atEnd(page, added.html)], said: added.said };
+}
+
+function addOnFor(page: string, ask: Ask): AddOn | null {
   if (ask.act === 'turn' && /^(?:snow|rain)(?:ing|y)?$/.test(ask.into))
     return falling(ask.into.slice(0, 4));
   if (ask.act !== 'add' || ask.what.amount === 'fewer') return null;
@@ -55,11 +58,6 @@ export function takeOff(page: string, ask: Ask): { edits: Edit[]; said: string }
   return edits.length > 0 ? { edits, said: `There is no ${ask.what.word} any more.` } : null;
 }
 
-function background({ word }: Noun, color: string): AddOn {
-  const html = `<!-- Added: the colour behind the game -->\n<style>canvas, body { background: #${color} !important; }</style>\n`;
-  return { html, said: `The ${word} is ${colorName(color)} now.` };
-}
-
 function falling(what: string): AddOn {
   const how = { AMOUNT: 40, SPEED: 90, SIZE: 20, CATCHABLE: false };
   return { html: floating(what, emojiOf(what)!, how), said: `There is ${what} now.` };
@@ -85,4 +83,18 @@ function floating(things: string, picture: string, how: Record<string, unknown>)
 
 export function filled(name: string, values: Record<string, unknown>): string {
   return template('web', name).replace(/__([A-Z]+)__/g, (_, key) => String(values[key]));
+}
+
+/** What stands at the head of a page: behind it, a script runs before all others. */
+const HEAD = /^\s*(?:(?:\s|<!--(?:(?!-->)[\s\S])*-->)*<(?:!doctype|html|head)\b[^>]*>\n?)*/i;
+
+export function atStart(page: string, text: string): Edit {
+  const at = HEAD.exec(page)![0].length;
+  return { at, end: at, text };
+}
+
+export function atEnd(page: string, text: string): Edit {
+  const body = page.toLowerCase().lastIndexOf('</body>');
+  const at = body < 0 ? page.length : body;
+  return { at, end: at, text };
 }

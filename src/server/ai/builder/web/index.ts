@@ -1,17 +1,24 @@
 import { applyEdits, type Edit, editCalls } from '../code/edits';
-import { tune } from '../code/tune';
 import type { Turn } from '../conversation';
 import { isOffered } from '../first-game';
 import { IDEAS_FOR_OTHERS } from '../ideas';
 import type { Works } from '../replies/examples';
 import { remarkOnOther } from '../replies/refusal';
-import { CANNOT_REWRITE, cannot, leftOut, NOTHING_LEFT, OWN_GAME } from '../replies/talk';
+import {
+  CANNOT_REWRITE,
+  cannot,
+  leftOut,
+  NOTHING_CHANGED,
+  NOTHING_LEFT,
+  OWN_GAME,
+} from '../replies/talk';
 import { gameNameIn } from '../wish';
 import { type Ask, heardIn } from '../wish/asks';
-import { commandOf } from '../wish/command';
-import { call, NothingChanged, type Work } from '../work';
-import { addOnFor, TOUCH_BUTTONS, takeOff } from './add-ons';
+import { type Call, call, NothingChanged, type Work } from '../work';
+import { addTo, atEnd, TOUCH_BUTTONS, takeOff } from './add-ons';
+import { changeLooks } from './looks';
 import { ownGame } from './own-game';
+import { changePace } from './pace';
 import { swapPictures } from './pictures';
 
 const PAGE = 'index.html';
@@ -27,23 +34,18 @@ export function* webWork(turn: Turn): Work {
   const wanted = mistakes.length === 0 && wish !== '';
   const remark = wanted && remarkOnOther(wish, worksOn(page));
   if (remark) throw new NothingChanged(remark);
-  const {
-    edits,
-    said: done,
-    left: missed,
-  } = wanted ? changesFor(page, turn) : { edits: [], said: [], left: [] };
-  const said = [...done, ...leftOut(missed)];
-  if (wanted && edits.length === 0)
-    throw new NothingChanged(cannot(IDEAS_FOR_OTHERS.filter(worksOn(page))));
+  const changed = wanted ? changedPage(page, turn) : { page, calls: [], said: [], left: [] };
+  const said = [...changed.said, ...leftOut(changed.left)];
+  if (wanted && changed.calls.length === 0) {
+    const why = changed.said.length > 0 && [...changed.said, NOTHING_CHANGED].join(' ');
+    throw new NothingChanged(why || cannot(IDEAS_FOR_OTHERS.filter(worksOn(page))));
+  }
 
-  const first = {
-    say: said[0] ?? 'I look for mistakes.',
-    calls: [...editCalls(PAGE, page, edits), CHECK],
-  };
+  const first = { say: said[0] ?? 'I look for mistakes.', calls: [...changed.calls, CHECK] };
   let report = (yield first).at(-1) ?? '';
   if (report.includes('no touch controls')) {
-    const now = applyEdits(page, edits);
-    const calls = [...editCalls(PAGE, now, [atEnd(now, TOUCH_BUTTONS)]), CHECK];
+    const buttons = atEnd(changed.page, TOUCH_BUTTONS);
+    const calls = [...editCalls(PAGE, changed.page, [buttons]), CHECK];
     report = (yield { say: 'I add buttons for phones and tablets.', calls }).at(-1) ?? '';
     said.push('On phones and tablets there are buttons to play with.');
   }
@@ -57,8 +59,8 @@ export const worksOn =
   (page: string): Works =>
   (wish) => {
     try {
-      const { edits, left } = changesFor(page, { wish, earlier: '' });
-      return edits.length > 0 && left.length === 0;
+      const { calls, left } = changedPage(page, { wish, earlier: '' });
+      return calls.length > 0 && left.length === 0;
     } catch (error) {
       // "turn it into a maze" asks for a game, and tells of none.
       if (error instanceof NothingChanged) return false;
@@ -66,36 +68,43 @@ export const worksOn =
     }
   };
 
-type Asked = Pick<Turn, 'wish' | 'earlier'>;
+interface ChangedPage {
+  page: string;
+  calls: Call[];
+  said: string[];
+  /** Pieces of the wish that nobody understood. */
+  left: string[];
+}
 
 /** Changes what the game has, or else brings something new to it. What is not understood is not guessed. */
-function changesFor(page: string, turn: Asked): { edits: Edit[]; said: string[]; left: string[] } {
+function changedPage(page: string, turn: Pick<Turn, 'wish' | 'earlier'>): ChangedPage {
   const { wish } = turn;
+  const all: ChangedPage = { page, calls: [], said: [], left: [] };
+  const put = (edits: Edit[], ...said: string[]) => {
+    all.calls.push(...editCalls(PAGE, all.page, edits));
+    all.page = applyEdits(all.page, edits);
+    all.said.push(...said);
+  };
   const name = gameNameIn(wish);
   const rest = name ? name.rest : wish;
   const game = ownGame(page, turn, rest);
   const names = name ? nameEdits(page, name.title) : [];
   if (game) {
-    const edits = game.edit ? [game.edit, ...names] : [atEnd(page, game.html!)];
-    return { edits, said: game.said, left: [] };
+    put(game.edit ? [game.edit, ...names] : [atEnd(page, game.html!)], ...game.said);
+    return all;
   }
-  const all = { edits: [] as Edit[], said: [] as string[] };
-  const left: string[] = [];
-  all.edits.push(...names);
-  if (name) all.said.push(`The game is called ${name.title} now.`);
-  for (const heard of heardIn(rest)) {
-    const changes = heard.asks.flatMap((ask) => changeFor(page, ask) ?? []);
-    if (changes.length === 0) left.push(heard.text);
-    for (const { edits, said } of changes) {
-      const free = edits.filter(({ at }) =>
-        all.edits.every((edit) => edit.at !== at || edit.at === edit.end),
-      );
-      if (free.length === 0) continue;
-      all.edits.push(...free);
-      all.said.push(...said);
+  if (name) put(names, `The game is called ${name.title} now.`);
+  // A title is otherwise heard as a name that one gives.
+  for (const heard of heardIn(rest.replace(/\btitle\b/gi, 'headline'))) {
+    let isDone = false;
+    for (const ask of heard.asks) {
+      const change = changeFor(all.page, ask);
+      if (change) put(change.edits, change.said);
+      isDone ||= change !== null;
     }
+    if (!isDone) all.left.push(heard.text);
   }
-  return { ...all, left };
+  return all;
 }
 
 const lettersOf = (text: string) =>
@@ -119,17 +128,13 @@ function nameEdits(page: string, name: string): Edit[] {
   }));
 }
 
-function changeFor(page: string, ask: Ask): { edits: Edit[]; said: string[] } | null {
-  const changed = swapPictures(page, ask) ?? takeOff(page, ask);
-  if (changed) return { edits: changed.edits, said: [changed.said] };
-  const tuned = tune(page, commandOf(ask));
-  if (tuned.edits.length > 0) return tuned;
-  const added = addOnFor(page, ask);
-  return added && { edits: [atEnd(page, added.html)], said: [added.said] };
-}
-
-function atEnd(page: string, text: string): Edit {
-  const body = page.toLowerCase().lastIndexOf('</body>');
-  const at = body < 0 ? page.length : body;
-  return { at, end: at, text };
+/** Without edits it says why nothing changes; null where nobody knows what is asked. */
+function changeFor(page: string, ask: Ask): { edits: Edit[]; said: string } | null {
+  return (
+    swapPictures(page, ask) ??
+    takeOff(page, ask) ??
+    changePace(page, ask) ??
+    changeLooks(page, ask) ??
+    addTo(page, ask)
+  );
 }

@@ -1,0 +1,71 @@
+import { parseRecord } from '../../../../common/record';
+import type { Edit } from '../code/edits';
+import type { Ask } from '../wish/asks';
+import { colorName } from '../words/colors';
+import { atStart, filled } from './add-ons';
+
+/** What can look otherwise in any page: how one calls it, and by what a page tells that it has it. */
+const PARTS: Record<string, [called: RegExp, there: RegExp]> = {
+  background: [/^(?:background|sky)$/, /^/],
+  text: [/^(?:text|letter|writing|font|word)s?$/, /^/],
+  title: [/^headline$/, /<h[1-3]\b/i],
+  // "Score: 0" in the page, or in a text of its scripts; `"score"` alone names something.
+  score: [
+    /^(?:score|points)$/,
+    />[^<>{}]{0,40}\b(?:[Ss]core|[Pp]oints)\b|["'`][^"'`\n]{0,40}(?:Score\b|SCORE\b|(?:score|points): )/,
+  ],
+  buttons: [/^buttons?$/, /<button\b|\btype=["']?(?:button|submit)\b|["'`]button["'`]/i],
+};
+
+/** Letters grow and shrink by as much, and stay letters. */
+const STEP = 1.3;
+const [SMALLEST, BIGGEST] = [0.6, 2.2];
+
+const PIECE =
+  /(<!-- Added: colours and [^>]*-->\s*<script>[\s\S]*?const looks = )(\{.*\})(?=;)[\s\S]*?<\/script>\n?/;
+
+/**
+ * "make the background pink", "make the text bigger": how a page looks is known only while it runs. So a
+ * piece of our own sees to it there, and no line of the game is touched.
+ */
+export function changeLooks(page: string, ask: Ask): { edits: Edit[]; said: string } | null {
+  if (ask.act !== 'paint' && ask.act !== 'grade' && ask.act !== 'usual') return null;
+  const word = ask.what?.word ?? '';
+  const [part, about] = Object.entries(PARTS).find(([, [called]]) => called.test(word)) ?? [];
+  if (!part || !about) return null;
+  const there = PIECE.exec(page);
+  const looks = parseRecord(there?.[2] ?? '{}') as Record<
+    string,
+    { color?: string; size?: number }
+  >;
+  const name = part === 'title' ? part : word;
+  const are = /s$/.test(name) ? 'are' : 'is';
+  if (!about[1].test(page.replace(PIECE, '')))
+    return { edits: [], said: `I see no ${name} in this game.` };
+
+  const old = looks[part] ?? {};
+  let how = 'as before';
+  if (ask.act === 'paint') {
+    how = colorName(ask.color);
+    looks[part] = { ...old, color: `#${ask.color}` };
+  } else if (ask.act === 'grade') {
+    if (part === 'background' || part === 'buttons' || !/^(?:bigger|smaller)$/.test(ask.how))
+      return null;
+    how = ask.how;
+    const size = (old.size ?? 1) * (how === 'bigger' ? STEP : 1 / STEP) ** (ask.strong ? 2 : 1);
+    if (size < SMALLEST || size > BIGGEST)
+      return { edits: [], said: `The ${name} cannot get any ${how}.` };
+    looks[part] = { ...old, size: Math.round(size * 100) / 100 };
+  } else if (looks[part]) delete looks[part];
+  else return null;
+  return { edits: [looksEdit(page, there, looks)], said: `The ${name} ${are} ${how} now.` };
+}
+
+function looksEdit(page: string, there: RegExpExecArray | null, looks: object): Edit {
+  const LOOKS = JSON.stringify(looks);
+  if (!there) return atStart(page, filled('looks.html', { LOOKS }));
+  const { index, 0: all, 1: before, 2: old } = there;
+  if (LOOKS === '{}') return { at: index, end: index + all.length, text: '' };
+  const at = index + before!.length;
+  return { at, end: at + old!.length, text: LOOKS };
+}
