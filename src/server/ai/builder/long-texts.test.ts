@@ -2,9 +2,10 @@ import { expect, test } from 'vitest';
 import { measureWork } from '../../../../test/helpers/processes';
 import { chatAnswer } from './chat';
 import { editCalls } from './code/edits';
-import { tune } from './code/tune';
 import { gameIn } from './settings';
+import { changeCount } from './web/change-count';
 import { changeGame, newGame } from './wish';
+import { heardIn } from './wish/asks';
 
 /** A pattern whose time grows with the square of the text needs a minute for these, and all players wait. */
 test.each([
@@ -23,6 +24,10 @@ test.each([
   'let a = 4;',
   '{"KIND":',
   'fillStyle = "red"; ball()\n',
+  '<script ',
+  '<b id="lives" ',
+  '3 lives\n',
+  '[3+(',
 ])('%j, again and again, is read at once', (piece) => {
   const long = piece.repeat(200_000 / piece.length);
   const worked = measureWork();
@@ -30,10 +35,10 @@ test.each([
   for (const text of [`${long}\nx`, withPicture]) {
     chatAnswer([{ role: 'user', content: `What is this page? ${text}` }]);
   }
-  const page = `${long}\nlet coins = 4;`;
-  const { said, edits } = tune(page, 'add 10 coins');
-  expect(said).toEqual(['There are 10 coins now.']);
-  editCalls('index.html', page, [...edits, ...tune(page, 'make the ball blue').edits]);
+  const [ask] = heardIn('give me 5 lives')[0]!.asks;
+  const page = `${long}<b>Lives: 3</b><script>let lives = 3; lives--;</script>`;
+  editCalls('index.html', page, changeCount(page, ask!)?.edits ?? []);
+  changeCount(`<script>lives--; ${long}</script>`, ask!);
   gameIn(long);
   changeGame(newGame(`a cat ${long}`), `make the cat ${long}`);
   expect(worked()).toBeLessThan(5000);

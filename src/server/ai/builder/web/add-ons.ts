@@ -14,7 +14,13 @@ export const TOUCH_BUTTONS = template('web', 'touch-buttons.html');
 
 /** What was added before: each piece says on its first line what it is. */
 const ADDED = /<!-- Added: ([^>]*?) -->\n?[\s\S]*?(?:<\/script>|<\/style>)\n?/g;
-const ONCE = { music: /^music/, timer: /clock|seconds/, snow: /^snow/, rain: /^rain/ } as const;
+const ONCE = {
+  music: /^music/,
+  timer: /clock|seconds/,
+  seconds: /clock|seconds/,
+  snow: /^snow/,
+  rain: /^rain/,
+} as const;
 
 /** What a wish wants to have in the game besides; null when it asks for nothing of the kind. */
 export function addTo(page: string, ask: Ask): { edits: Edit[]; said: string } | null {
@@ -51,6 +57,46 @@ function piecesOf(
     .map(({ index, 0: all }) => ({ at: index, end: index + all.length }));
 }
 
+const SETTINGS: Record<string, [name: string, factor: number]> = {
+  bigger: ['size', 1.5],
+  smaller: ['size', 0.65],
+  faster: ['speed', 1.5],
+  slower: ['speed', 0.65],
+  longer: ['seconds', 1.5],
+  shorter: ['seconds', 0.65],
+  more: ['amount|seconds', 1.5],
+  fewer: ['amount|seconds', 0.65],
+};
+const MOST = 100;
+
+/** "make the ghosts bigger", "20 ghosts", "more time": each piece has its numbers at its head. */
+export function changeAddOn(page: string, ask: Ask): { edits: Edit[]; said: string } | null {
+  if ((ask.act !== 'grade' && ask.act !== 'add') || !ask.what) return null;
+  const { word, item, creature, amount = '', isOne } = ask.what;
+  const how = ask.act === 'grade' ? ask.how : amount;
+  const [name, factor] = SETTINGS[how] ?? ['amount|seconds', 0];
+  const piece = piecesOf(page, ask.what).at(-1);
+  const setting = new RegExp(`const (${name}) = (\\d+);`, 'd');
+  const found = piece && setting.exec(page.slice(piece.at, piece.end));
+  if (!found) return null;
+  const old = Number(found[2]);
+  const adds = ask.act === 'add' && ask.adds;
+  const count = ask.what.count ?? (adds && isOne ? 1 : 0);
+  const most = found[1] === 'amount' ? MOST : 900;
+  const next = Math.min(count ? count + (adds ? old : 0) : Math.round(old * factor), most);
+  if (next === 0 || next === old) return null;
+  const [at, end] = found.indices![2]!.map((place) => piece.at + place) as [number, number];
+  const things = (item ?? creature)?.plural;
+  const said = {
+    seconds: `You have ${next} seconds now.`,
+    amount: things ? `There are ${next} ${things} now.` : `There is ${how} ${word} now.`,
+  };
+  return {
+    edits: [{ at, end, text: String(next) }],
+    said: said[found[1] as 'amount'] ?? `The ${word} ${isOne ? 'is' : 'are'} ${how} now.`,
+  };
+}
+
 /** Takes out what was added; nothing that belongs to the game itself. */
 export function takeOff(page: string, ask: Ask): { edits: Edit[]; said: string } | null {
   if (ask.act !== 'remove' && ask.act !== 'dislike') return null;
@@ -66,7 +112,7 @@ function falling(what: string): AddOn {
 function thingsFrom({ item, creature, count, isOne }: Noun): AddOn | null {
   const named = [item, creature].find((each) => each && emojiOf(each.name));
   if (!named) return null;
-  const amount = Math.min(count ?? (isOne ? 1 : 5), 40);
+  const amount = Math.min(count ?? (isOne ? 1 : 5), MOST);
   const how = { AMOUNT: amount, SPEED: 70, SIZE: 42, CATCHABLE: true };
   return {
     html: floating(named.plural, emojiOf(named.name)!, how),

@@ -15,7 +15,9 @@ import {
 import { gameNameIn } from '../wish';
 import { type Ask, heardIn } from '../wish/asks';
 import { type Call, call, NothingChanged, type Work } from '../work';
-import { addTo, atEnd, TOUCH_BUTTONS, takeOff } from './add-ons';
+import { addTo, atEnd, changeAddOn, TOUCH_BUTTONS, takeOff } from './add-ons';
+import { changeCount } from './change-count';
+import { changeThing } from './change-thing';
 import { changeLooks } from './looks';
 import { ownGame } from './own-game';
 import { changePace } from './pace';
@@ -135,6 +137,9 @@ function changeFor(page: string, ask: Ask): { edits: Edit[]; said: string } | nu
     takeOff(page, ask) ??
     changePace(page, ask) ??
     changeLooks(page, ask) ??
+    changeAddOn(page, ask) ??
+    changeCount(page, ask) ??
+    changeThing(page, ask) ??
     addTo(page, ask)
   );
 }
