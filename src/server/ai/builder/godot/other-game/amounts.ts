@@ -7,7 +7,8 @@ const LIVES = /^(?:lives|lifes|hearts)$/;
 
 /** "5 lives", "more trees": what a name says it counts, and no other word besides. */
 export function amount({ sources, settings }: Game, what: Noun): Change | null {
-  if (/^(?:seconds|minutes|timer)$/.test(what.part ?? '')) return null;
+  if ((!what.count && !what.amount) || /^(?:seconds|minutes|timer)$/.test(what.part ?? ''))
+    return null;
   const isLives = what.part === 'hearts';
   const isIt = (word: string) =>
     isLives ? LIVES.test(word) : singular(word) === singular(what.word);
