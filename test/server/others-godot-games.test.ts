@@ -64,6 +64,7 @@ func _process(delta: float) -> void:
 	position.x += speed * delta
 `,
   'arrow.gd': 'extends Area2D\n\nconst SPEED: int = 600\n',
+  'sky.gd': 'extends Node2D\n\nfunc _ready() -> void:\n\tadd_child(TextureRect.new())\n',
   'door.gd': 'extends Node2D\n\n@export var speed := 10.0\n',
   'score.gd': `extends Node
 
@@ -117,6 +118,7 @@ test('the whole game goes faster, and back to as it was', async () => {
 
 test.each([
   ['i want to fly', /^I do not know how to do that/],
+  ['make the sky pink', /^I do not know how to do that/],
   ['make the door bigger', /^I do not know how to do that.* “make the player faster”/],
   ['make a new game with a cat', /Press ✨ New project/],
 ])('“%s” changes nothing', async (wish, answer) => {

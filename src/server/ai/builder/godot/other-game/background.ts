@@ -7,7 +7,8 @@ const COLOR = /(?<=^color = )Color\([^)]*\)/m;
 const IS_BEHIND = /^name="(?:background|bg|backdrop|sky)" type="ColorRect" parent="\."/i;
 const IS_WHOLE = /^anchors_preset = 15$/m;
 /** Where any of these stands, one hardly sees the plain colour behind it. */
-const PAINTED = / type="(?:\w+3D|Parallax\w+|TextureRect|TileMap\w*)"/;
+const PAINTED =
+  / type="(?:\w+3D|Parallax\w+|TextureRect|TileMap\w*)"|\b(?:Color|Texture)Rect\.new\(\)/;
 const COVERS =
   / type="(?:ColorRect"|Sprite2D" parent="\.")|^name="[^"]*(?:level|map|world|background|sky|cloud)/i;
 
