@@ -99,6 +99,7 @@ test.each([
   ['the enemies are too fast', ['var speed = randf_range(33, 59)']],
   ['make the arrows faster', ['const SPEED: int = 900']],
   ['i want 5 lives', ['var lives := 5', '\t\tlives = 5']],
+  ['double the lives', ['var lives := 6', '\t\tlives = 6']],
 ])('“%s” changes what is called so, and nothing else', async (wish, lines) => {
   expect(await game.change(wish)).toMatch(/ now\. Press Play to try it!$/);
   expect(changedLines().sort()).toEqual(lines.sort());
@@ -131,6 +132,11 @@ test('a game that slows down by itself keeps its pace, and only its enemies get 
   game = changeableGame(files);
   await expect(game.change('make it faster')).rejects.toThrow(/changed nothing/);
   expect(await game.change('make it easier')).toMatch(/^The enemies are slower now/);
+});
+
+test('where nobody runs, it gets easier by more lives', async () => {
+  game = changeableGame({ ...GAME, 'player.gd': 'extends Node2D\n' });
+  expect(await game.change('make it easier')).toMatch(/^You have 5 lives now\./);
 });
 
 test('scripts are found among hundreds of pictures', async () => {

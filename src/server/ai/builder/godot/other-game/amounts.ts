@@ -5,8 +5,10 @@ import { singular, wordsOf } from './who';
 const COUNT = /^(?:max|start|starting|initial|default|player|total|number|num|amount|count|of)$/;
 const LIVES = /^(?:lives|lifes|hearts)$/;
 
+type Many = Pick<Noun, 'word' | 'part' | 'amount' | 'count'>;
+
 /** "5 lives", "more trees": what a name says it counts, and no other word besides. */
-export function amount({ sources, settings }: Game, what: Noun): Change | null {
+export function amount({ sources, settings }: Game, what: Many): Change | null {
   if ((!what.count && !what.amount) || /^(?:seconds|minutes|timer)$/.test(what.part ?? ''))
     return null;
   const isLives = what.part === 'hearts';
@@ -32,19 +34,21 @@ export function amount({ sources, settings }: Game, what: Noun): Change | null {
   // Wherever the game begins to count, it is from the same number.
   const before = Number(places[0]?.number);
   if (!before || places.some(({ number }) => Number(number) !== before)) return null;
-  const next = asked(what, before, isLives);
+  const next = asked(what, before);
   const edits = next === before ? [] : places.map((place) => replaced(place, String(next)));
   return { edits, calls: [], said: told(what, next, isLives) };
 }
 
-function asked({ count, amount }: Noun, before: number, isLives: boolean): number {
-  const step = count ?? (isLives ? 2 : Math.ceil(before * 0.6));
+function asked({ count, amount }: Many, before: number): number {
+  const step = count ?? Math.ceil(before * 0.6);
+  if (amount === 'double') return before * 2;
+  if (amount === 'half') return Math.ceil(before / 2);
   if (amount === 'more') return before + step;
   if (amount === 'fewer') return Math.max(1, before - Math.min(step, Math.ceil(before / 2)));
   return count ?? before;
 }
 
-function told({ word, amount, count }: Noun, next: number, isLives: boolean): string {
+function told({ word, amount, count }: Many, next: number, isLives: boolean): string {
   if (isLives) return `You have ${next === 1 ? 'one life' : `${next} lives`} now.`;
-  return `There are ${count ? next : amount} ${word} now.`;
+  return `There are ${count || !/^(?:more|fewer)$/.test(amount!) ? next : amount} ${word} now.`;
 }

@@ -34,7 +34,7 @@ export function changeFor(game: Game, ask: Ask, text: string): Change | null {
   if (!times || !said) return null;
   const isMe = what ? what.part === 'hero' : /\b(?:i|me|my)\b/.test(text);
   const isGame = !isMe && (!what || /^(?:it|game|all|level|world)$/.test(what.part ?? ''));
-  if (isGame) return paced(game, times, said) ?? slowerFoes(game, how);
+  if (isGame) return otherLives(game, how) ?? paced(game, times, said) ?? slowerFoes(game, how);
   const step = STEPS[how];
   if (!step) return null;
   const who = !what || /^(?:me|myself|i)$/.test(what.word) ? 'You are' : whoIs(what);
@@ -49,6 +49,14 @@ export function changeFor(game: Game, ask: Ask, text: string): Change | null {
 function whoIs({ word, isOne }: Noun): string {
   if (/^(?:he|him|she|her)$/.test(word)) return 'The player is';
   return `The ${word} ${isOne ? 'is' : 'are'}`;
+}
+
+/** Where nobody runs, as among towers, a slower game is no easier. */
+function otherLives(game: Game, how: string): Change | null {
+  const many = ({ easier: 'more', harder: 'fewer' } as const)[how];
+  if (!many || ofPlayer(game, SPEED).length > 0) return null;
+  const change = amount(game, { word: 'lives', part: 'hearts', amount: many });
+  return change?.edits.length ? change : null;
 }
 
 /** Where the game sets its pace itself. */
