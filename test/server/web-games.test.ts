@@ -114,6 +114,7 @@ describeWith(['browser'], 'a pasted web game', () => {
       'a game where a cat jumps over lava',
       'turn it into a race',
       'make the basket faster and the cat blue',
+      'call it Fast Cat',
     ]);
     expect(replies[0]).toMatch(/^“Cat Jumps over Lava” is ready!/);
     expect(await game.locator('canvas').count()).toBe(2);
@@ -124,7 +125,8 @@ describeWith(['browser'], 'a pasted web game', () => {
     expect(await game.locator('canvas').count()).toBe(1);
     await game.keyboard.down('ArrowRight');
     expect(await value(game, 'keys.ArrowRight')).toBe(true);
-    await game.getByText('▶ Cat Kart Race').waitFor();
+    await game.getByText('▶ Fast Cat').waitFor();
+    await game.getByText('Catch the apples').waitFor();
     expect(errors).toEqual([]);
   });
 

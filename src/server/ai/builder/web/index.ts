@@ -92,7 +92,8 @@ function changedPage(page: string, turn: Pick<Turn, 'wish' | 'earlier'>): Change
   const game = ownGame(page, turn, rest);
   const names = name ? nameEdits(page, name.title) : [];
   if (game) {
-    put(game.edit ? [game.edit, ...names] : [atEnd(page, game.html!)], ...game.said);
+    // The headings are those of the game below.
+    put(game.edit ? [game.edit, ...names.slice(0, 1)] : [atEnd(page, game.html!)], ...game.said);
     return all;
   }
   if (name) put(names, `The game is called ${name.title} now.`);
