@@ -68,7 +68,7 @@ describeWith(['browser'], 'a pasted web game', () => {
 
   test('looks as it is asked to, with all that it shows still to be seen', async () => {
     const wishes = [
-      'make the background pink and the buttons green',
+      'a pink background. make the buttons green',
       'make the title yellow. make the text bigger',
     ];
     const { game, errors } = await change('tree-quiz', wishes);
@@ -169,6 +169,7 @@ describeWith(['browser'], 'a pasted web game', () => {
 
   test.each([
     ['make it much faster', 2.5],
+    ['make everything slower', 0.65],
     ['it is too easy', 1.25],
     ['it is too hard', 0.8],
   ])('goes by another time as a whole: %s', async (wish, pace) => {

@@ -89,7 +89,9 @@ export function changeAddOn(page: string, ask: Ask): { edits: Edit[]; said: stri
   const things = (item ?? creature)?.plural;
   const said = {
     seconds: `You have ${next} seconds now.`,
-    amount: things ? `There are ${next} ${things} now.` : `There is ${how} ${word} now.`,
+    amount: things
+      ? `There are ${next} ${things} now.`
+      : `There is ${how === 'fewer' ? 'less' : how} ${word} now.`,
   };
   return {
     edits: [{ at, end, text: String(next) }],

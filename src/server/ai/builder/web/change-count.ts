@@ -117,7 +117,9 @@ function newCount(ask: Ask, { more, fewer, least }: Count): ((old: number) => nu
   const { amount, count = 0, part } = ask.what;
   const many = count * (part === 'minutes' ? 60 : 1);
   if (many) return (old) => Math.min(Math.max(many + (ask.adds ? old : 0), least), MOST);
-  if (amount === 'more' || amount === 'double') return more;
+  // "add a timer" is no wish for more time.
+  const isMore = ask.adds && !amount && part !== 'timer';
+  if (isMore || amount === 'more' || amount === 'double') return more;
   return amount === 'fewer' || amount === 'half' ? fewer : (old) => old;
 }
 

@@ -45,7 +45,8 @@ export function changeThing(page: string, ask: Ask): { edits: Edit[]; said: stri
   const thing = scripts && thingIn(scripts, what);
   const edits = change && thing ? change(scripts, thing) : [];
   if (edits.length === 0) return null;
-  const who = what.word === 'me' ? 'You are' : `The ${what.word} ${what.isOne ? 'is' : 'are'}`;
+  const word = /^(?:he|him|she|her)$/.test(what.word) ? 'player' : what.word;
+  const who = word === 'me' ? 'You are' : `The ${word} ${what.isOne ? 'is' : 'are'}`;
   return { edits, said: `${who} ${how} now.` };
 }
 

@@ -97,8 +97,11 @@ function changedPage(page: string, turn: Pick<Turn, 'wish' | 'earlier'>): Change
     return all;
   }
   if (name) put(names, `The game is called ${name.title} now.`);
-  // A title is otherwise heard as a name that one gives.
-  for (const heard of heardIn(rest.replace(/\btitle\b/gi, 'headline'))) {
+  // A title is otherwise heard as a name that one gives, and everything as everybody.
+  const plain = rest
+    .replace(/\btitle\b/gi, 'headline')
+    .replace(/\beverything(?= (?:fast|slow)er)/gi, 'it');
+  for (const heard of heardIn(plain)) {
     let isDone = false;
     for (const ask of heard.asks) {
       const change = changeFor(all.page, ask);

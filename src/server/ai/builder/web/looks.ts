@@ -29,7 +29,11 @@ const PIECE =
  * piece of our own sees to it there, and no line of the game is touched.
  */
 export function changeLooks(page: string, ask: Ask): { edits: Edit[]; said: string } | null {
-  if (ask.act !== 'paint' && ask.act !== 'grade' && ask.act !== 'usual') return null;
+  if (ask.act !== 'paint' && ask.act !== 'add' && ask.act !== 'grade' && ask.act !== 'usual')
+    return null;
+  // "pink sky"
+  const color = ask.act === 'paint' ? ask.color : ask.act === 'add' && !ask.adds && ask.what.color;
+  if (ask.act === 'add' && !color) return null;
   const word = ask.what?.word ?? '';
   const [part, about] = Object.entries(PARTS).find(([, [called]]) => called.test(word)) ?? [];
   if (!part || !about) return null;
@@ -45,9 +49,9 @@ export function changeLooks(page: string, ask: Ask): { edits: Edit[]; said: stri
 
   const old = looks[part] ?? {};
   let how = 'as before';
-  if (ask.act === 'paint') {
-    how = colorName(ask.color);
-    looks[part] = { ...old, color: `#${ask.color}` };
+  if (color) {
+    how = colorName(color);
+    looks[part] = { ...old, color: `#${color}` };
   } else if (ask.act === 'grade') {
     if (part === 'background' || part === 'buttons' || !/^(?:bigger|smaller)$/.test(ask.how))
       return null;

@@ -86,6 +86,7 @@ test.each<[game: keyof typeof GAMES, wish: string, said: string, lines: (string 
     'You have 5 lives now.',
     [/"lives">5</, 'const MAX_LIVES = 5, BRICK_WIDTH = 40;'],
   ],
+  ['bricks', 'add lives', 'You have 5 lives now.', [/"lives">5</, /MAX_LIVES = 5,/]],
   ['bricks', 'make the ball green', 'The ball is green now.', ["ctx.fillStyle = '#48b850';"]],
   ['bricks', 'a gold paddle', 'The paddle is gold now.', [/speed: 7, color: '#ffc62e'/]],
   [
@@ -95,6 +96,7 @@ test.each<[game: keyof typeof GAMES, wish: string, said: string, lines: (string 
     [/y: 375, width: 120, height: 15,/],
   ],
   ['bricks', 'make me faster', 'You are faster now.', [/height: 10, speed: 11,/]],
+  ['bricks', 'he is too slow', 'The player is faster now.', [/height: 10, speed: 11,/]],
   ['bricks', 'make the ball smaller', 'The ball is smaller now.', [/radius: 5, dx: 3/]],
   [
     'bricks',
