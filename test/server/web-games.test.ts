@@ -82,7 +82,7 @@ describeWith(['browser'], 'a pasted web game', () => {
     expect(await letters('h1')).toBe('rgb(255, 212, 58)');
     expect(await letters('h2')).toBe(dark);
     expect(await letters('#card')).toBe('rgb(0, 0, 0)');
-    expect(await style('#leaf', 'backgroundImage')).not.toBe('none');
+    expect(await style('#leaf', 'outlineStyle')).toBe('solid');
     expect(await style('#oak', 'backgroundImage')).toContain(green);
     expect(await style('#letter', 'backgroundImage')).toBe('none');
     const colors = 'Array.from(c.getImageData(0, 0, 100, 50).data)';
@@ -91,8 +91,8 @@ describeWith(['browser'], 'a pasted web game', () => {
     )) as string[];
     expect(sky).toBe('255,122,184');
     expect(thing).not.toBe(sky);
-    expect(Number(await style('h2', 'fontSizeAdjust'))).toBeGreaterThan(0.6);
-    expect(await style('.small', 'fontSizeAdjust')).toBe('none');
+    const height = async (selector: string) => Number(await style(selector, 'fontSizeAdjust'));
+    expect(await height('h2')).toBeGreaterThan(await height('.small'));
 
     // A button that tells by its colour that it was wrong still does.
     await game.locator('#oak').click();

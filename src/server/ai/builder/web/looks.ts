@@ -1,21 +1,27 @@
 import { parseRecord } from '../../../../common/record';
 import type { Edit } from '../code/edits';
 import type { Ask } from '../wish/asks';
-import { colorName } from '../words/colors';
+import { COLORS, colorName } from '../words/colors';
 import { atStart, filled } from './add-ons';
 
 /** What can look otherwise in any page: how one calls it, and by what a page tells that it has it. */
 const PARTS: Record<string, [called: RegExp, there: RegExp]> = {
   background: [/^(?:background|sky)$/, /^/],
   text: [/^(?:text|letter|writing|font|word)s?$/, /^/],
-  title: [/^headline$/, /<h[1-3]\b/i],
+  // A heading, or the page's own name once more.
+  title: [/^headline$/, /<h[1-3]\b|<title>\s*([^<]{3,60}?)\s*<[\s\S]*>\s*\1\s*</i],
   // "Score: 0" in the page, or in a text of its scripts; `"score"` alone names something.
   score: [
     /^(?:score|points)$/,
-    />[^<>{}]{0,40}\b(?:[Ss]core|[Pp]oints)\b|["'`][^"'`\n]{0,40}(?:Score\b|SCORE\b|(?:score|points): )/,
+    /(?<!=)>[^<>{}]{0,40}\b(?:[Ss]core|[Pp]oints)\b|["'`][^"'`\n]{0,40}(?:Score\b|SCORE\b|(?:score|points): )/,
   ],
-  buttons: [/^buttons?$/, /<button\b|\btype=["']?(?:button|submit)\b|["'`]button["'`]/i],
+  buttons: [/^buttons?$/, /<button\b|\btype=["']?(?:button|submit)\b|Element\(["'`]button["'`]/i],
 };
+/** Such games draw the whole picture themselves, in a way that nobody can look into. */
+const OWN_PICTURE = /["'`](?:experimental-)?webgl2?["'`]/;
+
+/** Of what lies behind everything one sees whether it is only nearly black. */
+const PURE: Record<string, string> = { [COLORS.black!]: '000000', [COLORS.white!]: 'ffffff' };
 
 /** Letters grow and shrink by as much, and stay letters. */
 const STEP = 1.3;
@@ -46,12 +52,14 @@ export function changeLooks(page: string, ask: Ask): { edits: Edit[]; said: stri
   const are = /s$/.test(name) ? 'are' : 'is';
   if (!about[1].test(page.replace(PIECE, '')))
     return { edits: [], said: `I see no ${name} in this game.` };
+  if (part === 'background' && OWN_PICTURE.test(page))
+    return { edits: [], said: `I cannot change the ${name} of this game.` };
 
   const old = looks[part] ?? {};
   let how = 'as before';
   if (color) {
     how = colorName(color);
-    looks[part] = { ...old, color: `#${color}` };
+    looks[part] = { ...old, color: `#${PURE[color] ?? color}` };
   } else if (ask.act === 'grade') {
     if (part === 'background' || part === 'buttons' || !/^(?:bigger|smaller)$/.test(ask.how))
       return null;

@@ -47,6 +47,7 @@ test('who asks for more than there is, or of a game that waits, is told so', () 
 test.each([
   [true, 'const run = (now = 0) => { draw(); window.requestAnimationFrame((t) => run(t)); };'],
   [true, 'class Game { step() { if (this.on) { requestAnimationFrame(this.step.bind(this)); } } }'],
+  [true, 'function run() { draw(); } function draw() { paint(); requestAnimationFrame(run); }'],
   [true, 'setInterval(newMole, 1000); setInterval(countDown, 1000);'],
   [true, 'function peep() { up(); setTimeout(() => { down(); if (!over) peep(); }, wait()); }'],
   [false, 'setInterval(() => { seconds -= 1; show(); }, 1000);'],

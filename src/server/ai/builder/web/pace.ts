@@ -67,6 +67,8 @@ export function movesByItself(page: string): boolean {
     // A function that asks to be called once more.
     const isNamed = how !== 'setTimeout(' || /^[\w.]+\s*,/.test(action);
     const names = new Set(action.match(isNamed ? /(?<![\w"'`])\w+/g : /\b\w+(?=\(\))/g));
+    // One asks for the next picture, and another one for both.
+    if (how === 'requestAnimationFrame(' && /^(?!.*resize)[\w.]+$/i.test(action)) return true;
     return [...names].some((name) =>
       [...code.slice(0, index).matchAll(functionOf(name))].some((head) => {
         const body = head.index + head[0].length;
