@@ -103,7 +103,9 @@ export function missingFrom(html: string): { files: string[]; fromInternet: bool
   const names = addresses
     .filter((address) => !INTERNET.test(address))
     .map((address) => address.split(/[?#]/)[0]!.split(/[\\/]/).findLast(Boolean) ?? address);
-  return { files: [...new Set(names)], fromInternet: names.length < addresses.length };
+  // Libraries and counters of visitors are scripts.
+  const fromInternet = addresses.some((each) => INTERNET.test(each) && !/[./]m?js(?:\?|$)/i.test(each));
+  return { files: [...new Set(names)], fromInternet };
 }
 
 function addressesOf(tag: Tag, html: string): string[] {

@@ -98,7 +98,7 @@ test('says which files did not come along, and takes no page whose game lies in 
     missing: 'cat.png and pictures or sounds from the internet',
   });
   const whole =
-    '<link rel="icon" href="a.ico"><img src="data:image/png;base64,"><script>play()</script>';
+    '<link rel="icon" href="a.ico"><img src="data:image/png;base64,"><script>play(); add.src = "https://a.example/js?id=1"</script>';
   expect(await web.importHtml(whole)).not.toHaveProperty('missing');
   const talk = `Or use <script src="https://cdn.example/three.js">.\n<html>${whole}</html>`;
   expect(await web.importHtml(talk)).not.toHaveProperty('libraries');
