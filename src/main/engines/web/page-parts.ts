@@ -104,7 +104,9 @@ export function missingFrom(html: string): { files: string[]; fromInternet: bool
     .filter((address) => !INTERNET.test(address))
     .map((address) => address.split(/[?#]/)[0]!.split(/[\\/]/).findLast(Boolean) ?? address);
   // Libraries and counters of visitors are scripts.
-  const fromInternet = addresses.some((each) => INTERNET.test(each) && !/[./]m?js(?:\?|$)/i.test(each));
+  const fromInternet = addresses.some(
+    (each) => INTERNET.test(each) && !/[./]m?js(?:\?|$)/i.test(each),
+  );
   return { files: [...new Set(names)], fromInternet };
 }
 
