@@ -104,6 +104,17 @@ test('a listing shows the game and not what belongs to Godot and the application
   expect(await call('list_files', { path: 'a' })).toBe('The folder is empty (nothing built yet).');
 });
 
+test('among hundreds of pictures one finds the scripts, and in which folder the pictures lie', async () => {
+  await write('rocket.gd');
+  await write('art/about.txt');
+  mkdirSync(join(root, 'art', 'stars'));
+  for (let i = 0; i < 300; i++) writeFileSync(join(root, 'art', 'stars', `star-${i}.png`), '');
+  expect(await call('list_files')).toMatch(
+    /^art\/about\.txt .*\nrocket\.gd .*\nart\/\nart\/stars\/\n\.\.\./,
+  );
+  expect(await call('list_files', { path: 'art' })).toContain('star-299.png');
+});
+
 test('the games inside the games folder are closed to its own game', async () => {
   const refusal = 'ERROR: The Game-2 folder belongs to another game.';
   await write('level/a.gd');

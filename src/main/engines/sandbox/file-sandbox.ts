@@ -158,15 +158,19 @@ export class FileSandbox implements ToolConnection {
     const all = entries.filter((entry) => !isSideFile(entry));
     if (all.length === 0) return 'The folder is empty (nothing built yet).';
     const isLong =
-      all.length > LIMITS.listEntries || all.map(listingLine).join('\n').length > LIMITS.listLength;
+      target === this.realRoot &&
+      (all.length > LIMITS.listEntries ||
+        all.map(listingLine).join('\n').length > LIMITS.listLength);
     // Among hundreds of pictures nobody would find the game's own scripts.
-    const own = all.filter(
-      ({ type, path }) => type === 'file' && !isNoText(path) && !path.startsWith('addons/'),
-    );
+    const own = all
+      .filter(({ path }) => !isNoText(path) && !path.startsWith('addons/'))
+      .sort((a, b) => Number(a.type === 'dir') - Number(b.type === 'dir'));
     const shown = isLong && own.length > 0 ? own : all;
     const lines = shown.slice(0, LIMITS.listEntries).map(listingLine);
     if (shown === own) {
-      lines.push('...(only texts of the game itself; list a folder to see what else is in it)');
+      lines.push(
+        '...(only the game’s own texts and folders; list a folder to see what else is in it)',
+      );
     }
     if (shown.length > lines.length || entries.length >= LIMITS.maxFiles) {
       lines.push('...(list cut off)');
