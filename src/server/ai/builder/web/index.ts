@@ -108,7 +108,7 @@ function changedPage(page: string, turn: Pick<Turn, 'wish' | 'earlier'>): Change
       if (change) put(change.edits, change.said);
       isDone ||= change !== null;
     }
-    if (!isDone) all.left.push(heard.text);
+    if (!isDone) all.left.push(heard.text.replace(/\bheadline\b/, 'title'));
   }
   return all;
 }
@@ -125,9 +125,11 @@ function nameEdits(page: string, name: string): Edit[] {
   // Other headings tell the score, or that the game is over.
   const headings = [...page.matchAll(/(?<=<h1\b[^>]*>)[^<]+(?=<\/h1)/gi)].filter(([heading]) => {
     const letters = lettersOf(heading);
-    return letters.length > 1 && (old.includes(letters) || letters.includes(old));
+    const isName = old ? old.includes(letters) || letters.includes(old) : !/\d/.test(letters);
+    return letters.length > 1 && isName;
   });
-  return [title, ...headings].map(({ index, 0: { length } }) => ({
+  // Without a name in the title, the first one is it.
+  return [title, ...(old ? headings : headings.slice(0, 1))].map(({ index, 0: { length } }) => ({
     at: index,
     end: index + length,
     text,
