@@ -7,7 +7,10 @@ import { atStart, filled } from './add-ons';
 /** What can look otherwise in any page: how one calls it, and by what a page tells that it has it. */
 const PARTS: Record<string, [called: RegExp, there: RegExp]> = {
   background: [/^(?:background|sky)$/, /^/],
-  text: [/^(?:text|letter|writing|font|word)s?$/, /^/],
+  text: [
+    /^(?:text|letter|writing|font|word)s?$/,
+    /fillText|textContent|inner(?:Text|HTML)|>(?!=)[^<>{};=]{0,40}\p{L}{2}[^<>{};=]{0,200}<(?!\/(?:title|script|style))/iu,
+  ],
   // A heading, or the page's own name once more.
   title: [/^headline$/, /<h[1-3]\b|<title>\s*([^<]{3,60}?)\s*<[\s\S]*>\s*\1\s*</i],
   // "Score: 0" in the page, or in a text of its scripts; `"score"` alone names something.
