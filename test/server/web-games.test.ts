@@ -83,6 +83,9 @@ describeWith(['browser'], 'a pasted web game', () => {
     expect(await letters('h2')).toBe(dark);
     expect(await letters('#card')).toBe('rgb(0, 0, 0)');
     expect(await style('#leaf', 'outlineStyle')).toBe('solid');
+    const cross = game.locator('#cross');
+    const bars = cross.evaluate((each) => getComputedStyle(each, '::before').backgroundColor);
+    expect(await bars).not.toBe('rgb(255, 128, 192)');
     expect(await style('#oak', 'backgroundImage')).toContain(green);
     expect(await style('#letter', 'backgroundImage')).toBe('none');
     const colors = 'Array.from(c.getImageData(0, 0, 100, 50).data)';

@@ -12,11 +12,11 @@ const PARTS: Record<string, [called: RegExp, there: RegExp]> = {
     /fillText|textContent|inner(?:Text|HTML)|>(?!=)[^<>{};=]{0,40}\p{L}{2}[^<>{};=]{0,200}<(?!\/(?:title|script|style))/iu,
   ],
   // A heading, or the page's own name once more.
-  title: [/^headline$/, /<h[1-3]\b|<title>\s*([^<]{3,60}?)\s*<[\s\S]*>\s*\1\s*</i],
+  title: [/^headline$/, /<h1\b|<title>\s*([^<]{3,60}?)\s*<[\s\S]*>\s*\1\s*</i],
   // "Score: 0" in the page, or in a text of its scripts; `"score"` alone names something.
   score: [
     /^(?:score|points)$/,
-    /(?<!=)>[^<>{}]{0,40}\b(?:[Ss]core|[Pp]oints)\b|["'`][^"'`\n]{0,40}(?:Score\b|SCORE\b|(?:score|points): )/,
+    /(?<!=)>[^<>{};]{0,40}\b(?:score|points)\b\W{0,3}[<\d]|["'`][^"'`\n]{0,40}(?:\bscore|points): ?["'`$\d]|["'`]Score\b/i,
   ],
   buttons: [/^buttons?$/, /<button\b|\btype=["']?(?:button|submit)\b|Element\(["'`]button["'`]/i],
 };
