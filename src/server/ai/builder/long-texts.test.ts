@@ -4,6 +4,7 @@ import { chatAnswer } from './chat';
 import { editCalls } from './code/edits';
 import { gameIn } from './settings';
 import { changeCount } from './web/change-count';
+import { changePace } from './web/pace';
 import { changeGame, newGame } from './wish';
 import { heardIn } from './wish/asks';
 
@@ -28,6 +29,7 @@ test.each([
   '<b id="lives" ',
   '3 lives\n',
   '[3+(',
+  'setTimeout(f, ',
 ])('%j, again and again, is read at once', (piece) => {
   const long = piece.repeat(200_000 / piece.length);
   const worked = measureWork();
@@ -39,6 +41,12 @@ test.each([
   const page = `${long}<b>Lives: 3</b><script>let lives = 3; lives--;</script>`;
   editCalls('index.html', page, changeCount(page, ask!)?.edits ?? []);
   changeCount(`<script>lives--; ${long}</script>`, ask!);
+  changePace(`<script>${long}</script>`, {
+    act: 'grade',
+    what: null,
+    how: 'faster',
+    strong: false,
+  });
   gameIn(long);
   changeGame(newGame(`a cat ${long}`), `make the cat ${long}`);
   expect(worked()).toBeLessThan(5000);

@@ -60,16 +60,18 @@ const NO_MOVE = /time(?!out|r?id)|clock|count|second|colou?r/i;
 /** Whether something goes on time and again without the player. */
 export function movesByItself(page: string): boolean {
   const code = [...page.replace(ADDED, '').matchAll(SCRIPT)].map(([, text]) => text).join('\n');
-  return [...code.matchAll(LATER)].some(({ index, 0: how }) => {
+  // A game tells it early; a hostile page would keep all players waiting.
+  return [...code.matchAll(LATER)].slice(0, 200).some(({ index, 0: how }) => {
     const from = index + how.length;
-    const action = code.slice(from, endOf(code, from, '()'));
+    const text = code.slice(from, from + 2000);
+    const action = text.slice(0, endOf(text, 0, '()'));
     if (how === 'setInterval(') return !NO_MOVE.test(action);
     // A function that asks to be called once more.
     const isNamed = how !== 'setTimeout(' || /^[\w.]+\s*,/.test(action);
     const names = new Set(action.match(isNamed ? /(?<![\w"'`])\w+/g : /\b\w+(?=\(\))/g));
     // One asks for the next picture, and another one for both.
     if (how === 'requestAnimationFrame(' && /^(?!.*resize)[\w.]+$/i.test(action)) return true;
-    return [...names].some((name) =>
+    return [...names].slice(0, 20).some((name) =>
       [...code.slice(0, index).matchAll(functionOf(name))].some((head) => {
         const body = head.index + head[0].length;
         return endOf(code, body, '{}') > index && (isNamed || !isInBlock(code.slice(body, index)));
