@@ -21,7 +21,7 @@ test.each([
   [['make it faster'], 1.5, 'The game goes faster now.'],
   [['the game is too slow', 'speed it up'], 2.5, 'The game goes faster now.'],
   [['make the game a lot slower'], 0.4, 'The game goes slower now.'],
-  [['it is too easy'], 1.25, 'The game goes a little faster now, to make it harder.'],
+  [['it is too easy'], 1.25, 'The game goes a little faster now.'],
   [['make it faster', 'it is too fast'], 1, 'The game goes at its own speed again.'],
   [['too easy', 'it is too fast'], 1, 'The game goes at its own speed again.'],
   [['too hard', 'make the game normal speed again'], 1, 'The game goes at its own speed again.'],

@@ -34,7 +34,7 @@ export function changePace(page: string, ask: Ask): { edits: Edit[]; said: strin
   // What has become too fast is to be as it was, and not slow.
   if ((old - OWN) * (next - OWN) < 0) next = OWN;
   if (next === old) return { edits: [], said: `The game cannot go any ${way}.` };
-  const said = how === way ? `goes ${way} now` : `goes a little ${way} now, to make it ${how}`;
+  const said = how === way ? `goes ${way} now` : `goes a little ${way} now`;
   return { edits: [paceEdit(page, there, next)], said: next === OWN ? USUAL : `The game ${said}.` };
 }
 
