@@ -51,6 +51,7 @@ test.each([
   [true, 'setInterval(newMole, 1000); setInterval(countDown, 1000);'],
   [true, 'function peep() { up(); setTimeout(() => { down(); if (!over) peep(); }, wait()); }'],
   [false, 'setInterval(() => { seconds -= 1; show(); }, 1000);'],
+  [true, 'setInterval(() => { if (over) clearInterval(timer); else fall(); }, this.timeBase);'],
   [false, 'setInterval(paintColors, 50);'],
   [false, 'function flip(card) { turn(card); setTimeout(() => turnBack(card), 1000); }'],
   [false, 'function next() { if (me.isRobot) { setTimeout(() => { robot(); next(); }, 500); } }'],

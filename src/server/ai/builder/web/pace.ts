@@ -54,6 +54,8 @@ function paceEdit(page: string, there: RegExpExecArray | null, step: number): Ed
 const ADDED = /<!-- Added: (?![^>]* float )[\s\S]*?<\/(?:script|style)>/g;
 const SCRIPT = /<script\b[^>]*>([\s\S]*?)<\/script>/gi;
 const LATER = /\b(?:setInterval|setTimeout|requestAnimationFrame)\(/g;
+/** How it ends, and how long it waits. */
+const BESIDES = /clearInterval\([^)]*\)|,[^,]*$/g;
 /** It is done again and again, and nothing moves by it. */
 const NO_MOVE = /time(?!out|r?id)|clock|count|second|colou?r/i;
 
@@ -65,7 +67,7 @@ export function movesByItself(page: string): boolean {
     const from = index + how.length;
     const text = code.slice(from, from + 2000);
     const action = text.slice(0, endOf(text, 0, '()'));
-    if (how === 'setInterval(') return !NO_MOVE.test(action);
+    if (how === 'setInterval(') return !NO_MOVE.test(action.replace(BESIDES, ''));
     // A function that asks to be called once more.
     const isNamed = how !== 'setTimeout(' || /^[\w.]+\s*,/.test(action);
     const names = new Set(action.match(isNamed ? /(?<![\w"'`])\w+/g : /\b\w+(?=\(\))/g));
