@@ -11,8 +11,11 @@ const PARTS: Record<string, [called: RegExp, there: RegExp]> = {
     /^(?:text|letter|writing|font|word)s?$/,
     /fillText|textContent|inner(?:Text|HTML)|>(?!=)[^<>{};=]{0,40}\p{L}{2}[^<>{};=]{0,200}<(?!\/(?:title|script|style))/iu,
   ],
-  // A heading, or the page's own name once more.
-  title: [/^headline$/, /<h1\b|<title>\s*([^<]{3,60}?)\s*<[\s\S]*>\s*\1\s*</i],
+  // A heading with letters, or the page's own name once more.
+  title: [
+    /^headline$/,
+    /<h1\b[^<>]{0,300}>(?:[^<]{0,99}<(?!\/h1)[^<>]{0,200}>){0,3}[^<]{0,99}\p{L}{2}|<title>\s*([^<]{3,60}?)\s*<[\s\S]*>\s*\1\s*</iu,
+  ],
   // "Score: 0" in the page, or in a text of its scripts; `"score"` alone names something.
   score: [
     /^(?:score|points)$/,
