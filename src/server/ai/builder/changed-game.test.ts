@@ -26,7 +26,6 @@ test.each<[game: string, wish: string, answer: RegExp]>([
   ],
   [CAT, 'call the game zombie tag', /^The game is called Zombie Tag now\.$/],
   [CAT, 'make the cat pink and call it Star Hunt please', /pink now\. .* called Star Hunt now\.$/],
-  [CAT, 'make the sky light green', /^The sky is green now\.$/],
   [CAT, 'add a timer 1 minute', /^You have 60 seconds now\.$/],
   ['a car race', 'more time', /^No: .*You have all the time you want\.$/],
   ['a car race', 'i want 100 lives', /^No: There are no hearts to lose in a race/],

@@ -114,7 +114,7 @@ function falling(what: string): AddOn {
 function thingsFrom({ item, creature, count, isOne }: Noun): AddOn | null {
   const named = [item, creature].find((each) => each && emojiOf(each.name));
   if (!named) return null;
-  const amount = Math.min(count ?? (isOne ? 1 : 5), MOST);
+  const amount = Math.min(count ?? (isOne ? 1 : 5), 40);
   const how = { AMOUNT: amount, SPEED: 70, SIZE: 42, CATCHABLE: true };
   return {
     html: floating(named.plural, emojiOf(named.name)!, how),

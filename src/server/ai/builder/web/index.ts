@@ -14,6 +14,7 @@ import {
 } from '../replies/talk';
 import { gameNameIn } from '../wish';
 import { type Ask, heardIn } from '../wish/asks';
+import { COLORS } from '../words/colors';
 import { type Call, call, NothingChanged, type Work } from '../work';
 import { addTo, atEnd, changeAddOn, TOUCH_BUTTONS, takeOff } from './add-ons';
 import { changeCount } from './change-count';
@@ -25,6 +26,8 @@ import { swapPictures } from './pictures';
 
 const PAGE = 'index.html';
 const CHECK = call('check_page');
+/** "light green" */
+const LIGHT = new RegExp(`\\blight (?=(?:${Object.keys(COLORS).join('|')})\\b)`, 'gi');
 
 /** Changes a page that somebody else wrote: what is there stays, and what is asked comes to it. */
 export function* webWork(turn: Turn): Work {
@@ -100,7 +103,8 @@ function changedPage(page: string, turn: Pick<Turn, 'wish' | 'earlier'>): Change
   // A title is otherwise heard as a name that one gives, and everything as everybody.
   const plain = rest
     .replace(/\btitle\b/gi, 'headline')
-    .replace(/\beverything(?= (?:fast|slow)er)/gi, 'it');
+    .replace(/\beverything(?= (?:fast|slow)er)/gi, 'it')
+    .replace(LIGHT, '');
   for (const heard of heardIn(plain)) {
     let isDone = false;
     for (const ask of heard.asks) {

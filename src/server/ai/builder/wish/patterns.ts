@@ -90,7 +90,7 @@ export const GRADE_FIRST = said(
   `^${MAKES} ?((give me|add|an?|the|my|some|way|much|super) )*{GRADE} {NAME}$`,
 );
 export const PAINTS = said(
-  `^${MAKES} ?{(?!(add )?more ).*?} {(${DOES} |(?<!\\bthe )light )*}(?<!\\ban? ){COLOR}[ colou?r[ed]][ not NAME]$`,
+  `^${MAKES} ?{(?!(add )?more ).*?} {(${DOES} )*}(?<!\\ban? ){COLOR}[ colou?r[ed]][ not NAME]$`,
 );
 export const MOODS_OF = said(`^${MAKES} ?{.*?} (${DOES} )*[a ]{${Object.keys(MOODS).join('|')}}$`);
 export const TURNS = said(
