@@ -1,7 +1,7 @@
 import { parse as parseScript } from 'acorn';
 import { messageOf } from '../../../common/message-of';
 import { MAIN, MAX_BYTES, sanitizeHtml } from './clean-page';
-import { inlineScripts, loadedAddresses } from './page-parts';
+import { inlineScripts, loadedAddresses, networkCalls } from './page-parts';
 
 interface PageCheck {
   ok: boolean;
@@ -10,7 +10,6 @@ interface PageCheck {
   text: string;
 }
 
-const NETWORK = /\bfetch\s*\(|XMLHttpRequest|WebSocket\s*\(|navigator\.sendBeacon|EventSource\s*\(/;
 /** Of the line with a syntax error, so that it can be changed without another look at the page. */
 const LINE_MOST = 160;
 const DRAWN = /<canvas\b|requestAnimationFrame/i;
@@ -22,7 +21,7 @@ interface PageCheckOptions {
   parse?: boolean;
   /** What the game reported while it was played as it stands. */
   reported?: readonly string[];
-  /** Addresses that nothing came from when the player brought the page, who has read so then. */
+  /** What the page asked for in vain when the player brought it. */
   cameWithout?: readonly string[];
 }
 
@@ -59,7 +58,7 @@ function problemsOf(html: string, parse: boolean, cameWithout: readonly string[]
   }
   const missing = loadedAddresses(html).filter((address) => !cameWithout.includes(address));
   errors.push(...missing.map(notInside));
-  if (NETWORK.test(html)) {
+  if (networkCalls(html).some((call) => !cameWithout.includes(call))) {
     errors.push(
       `${MAIN} tries to use the network (fetch/XMLHttpRequest/WebSocket). Web games have no internet: remove it.`,
     );

@@ -47,6 +47,8 @@ const NAMED_IN_SCRIPTS =
   /(?<!\bdownload\b["']?\s*[=,:]\s*)(["'`])([^"'`$\n]*[^"'`$\n/]\.(?:png|jpe?g|gif|webp|svg|mp3|ogg|wav|m4a|mp4|webm))\1/gi;
 /** Any address of the internet counts, wherever it stands; but links load nothing. */
 const OUTSIDE = /\bsrc\s*=\s*(["'])\s*((?:https?:)?\/\/[^"']*)/gi;
+const NETWORK =
+  /\bfetch(?=\s*\()|XMLHttpRequest|WebSocket(?=\s*\()|navigator\.sendBeacon|EventSource(?=\s*\()/g;
 const INSIDE = /^(?:data:|blob:|about:|javascript:|#|$)/i;
 
 const found = (pattern: RegExp, text: string) =>
@@ -82,11 +84,17 @@ function loadedScripts(html: string): string[] {
   ]);
 }
 
+/** The ways into the network that a page would take. */
+export function networkCalls(html: string): string[] {
+  return html.match(NETWORK) ?? [];
+}
+
 /** What the game also plays without. Whoever draws a picture that is not there draws nothing more. */
 export function loadedExtras(html: string): string[] {
-  if (/\bdrawImage\s*\(/.test(html)) return [];
+  const calls = networkCalls(html);
+  if (/\bdrawImage\s*\(/.test(html)) return calls;
   const scripts = loadedScripts(html);
-  return loadedAddresses(html).filter((address) => !scripts.includes(address));
+  return [...calls, ...loadedAddresses(html).filter((address) => !scripts.includes(address))];
 }
 
 function outsidePage(addresses: string[]): string[] {

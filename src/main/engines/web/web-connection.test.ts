@@ -140,15 +140,16 @@ describe('the page check', () => {
 });
 
 test('what a page came without is no mistake of a Build, unless it is a script', () => {
-  const html = '<img src="hero.png"><script src="https://a.example/kit.js">play()</script>';
+  const html =
+    '<img src="hero.png"><script src="https://a.example/kit.js">fetch("/points")</script>';
   const check = (page: string) =>
     checkPage({ 'index.html': page }, { cameWithout: loadedExtras(html) }).errors;
   expect(check(html)).toEqual([expect.stringContaining('kit.js')]);
-  expect(check('<img src="hero.png"><img src="new.png">')).toEqual([
-    expect.stringContaining('new.png'),
-  ]);
+  expect(
+    check('<img src="hero.png"><img src="new.png"><script>new WebSocket(place)</script>'),
+  ).toEqual([expect.stringContaining('new.png'), expect.stringContaining('use the network')]);
   const drawn = `${html}<script>canvas.drawImage(hero, 0, 0)</script>`;
-  expect(loadedExtras(drawn)).toEqual([]);
+  expect(loadedExtras(drawn)).toEqual(['fetch']);
 });
 
 test('the page check tells what the game reported, until its page changes', async () => {
