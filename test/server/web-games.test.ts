@@ -96,6 +96,10 @@ describeWith(['browser'], 'a pasted web game', () => {
     expect(thing).not.toBe(sky);
     const height = async (selector: string) => Number(await style(selector, 'fontSizeAdjust'));
     expect(await height('h2')).toBeGreaterThan(await height('.small'));
+    const [low, start] = [game.locator('#low'), game.locator('#start')];
+    const { y, height: tall } = (await low.boundingBox())!;
+    const button = (await start.boundingBox())!;
+    expect(button.y + button.height / 2).toBeLessThan(y + tall);
 
     // A button that tells by its colour that it was wrong still does.
     await game.locator('#oak').click();
