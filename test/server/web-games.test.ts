@@ -4,6 +4,7 @@ import type { Browser, Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { BuildSession, runBuild } from '../../src/main/ai';
 import { createWebGame, playDoc, readPage, webConn } from '../../src/main/engines';
+import { worksOn } from '../../src/server/ai/builder/web';
 import { launchBrowser } from '../helpers/browser';
 import { newFolder } from '../helpers/folder';
 import { describeWith } from '../helpers/programs';
@@ -167,6 +168,8 @@ describeWith(['browser'], 'a pasted web game', () => {
     expect(ideas.length).toBeGreaterThan(2);
     const tried = await change('flying-bird', ideas);
     expect(tried.replies.filter((reply) => reply.includes('I do not know'))).toEqual([]);
+    const full = worksOn(`<title>Bird</title>${' '.repeat(199_900)}`);
+    expect(['make the sky pink', 'call it Owl'].map(full)).toEqual([false, true]);
   });
 
   async function afterFourSeconds(game: Page) {

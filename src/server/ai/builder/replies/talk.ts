@@ -73,6 +73,10 @@ export const UNKNOWN = `${UNKNOWN_MATTER} But I can plan a game with you! Tell m
 export const CANNOT_REWRITE =
   'To write a whole game anew takes a big AI, and I am only the small builder of this computer. The README tells grown-ups how to connect one. What I can do: put a new game of my own here. Try “a game where a cat jumps over lava”.';
 
+/** What a wish would bring to a pasted game. */
+export const TOO_LONG =
+  'This game is so long already that this does not fit into it any more, so I changed nothing.';
+
 const NEEDS_BIG_AI =
   'and only a big AI can change it. I am just the small builder of this computer, so I changed nothing. The README tells grown-ups how to connect one. You can play the game as it is, or press New project and build one with me!';
 

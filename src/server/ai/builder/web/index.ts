@@ -11,6 +11,7 @@ import {
   NOTHING_CHANGED,
   NOTHING_LEFT,
   OWN_GAME,
+  TOO_LONG,
 } from '../replies/talk';
 import { gameNameIn } from '../wish';
 import { type Ask, heardIn } from '../wish/asks';
@@ -25,6 +26,8 @@ import { changePace } from './pace';
 import { swapPictures } from './pictures';
 
 const PAGE = 'index.html';
+/** The application saves no longer page, and reads none whole. */
+const MOST_BYTES = 200_000;
 const CHECK = call('check_page');
 /** "light green" */
 const LIGHT = new RegExp(`\\blight (?=(?:${Object.keys(COLORS).join('|')})\\b)`, 'gi');
@@ -86,8 +89,10 @@ function changedPage(page: string, turn: Pick<Turn, 'wish' | 'earlier'>): Change
   const { wish } = turn;
   const all: ChangedPage = { page, calls: [], said: [], left: [] };
   const put = (edits: Edit[], ...said: string[]) => {
+    const now = applyEdits(all.page, edits);
+    if (Buffer.byteLength(now) > MOST_BYTES) throw new NothingChanged(TOO_LONG);
     all.calls.push(...editCalls(PAGE, all.page, edits));
-    all.page = applyEdits(all.page, edits);
+    all.page = now;
     all.said.push(...said);
   };
   const name = gameNameIn(wish);
