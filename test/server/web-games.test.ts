@@ -179,7 +179,7 @@ describeWith(['browser'], 'a pasted web game', () => {
 
   test.each([
     ['make it much faster', 2.5],
-    ['make everything slower', 0.65],
+    ['make everything slow', 0.65],
     ['it is too easy', 1.25],
     ['it is too hard', 0.8],
   ])('goes by another time as a whole: %s', async (wish, pace) => {

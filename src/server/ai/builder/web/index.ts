@@ -108,7 +108,7 @@ function changedPage(page: string, turn: Pick<Turn, 'wish' | 'earlier'>): Change
   // A title is otherwise heard as a name that one gives, and everything as everybody.
   const plain = rest
     .replace(/\btitle\b/gi, 'headline')
-    .replace(/\beverything(?= (?:fast|slow)er)/gi, 'it')
+    .replace(/\beverything(?= (?:fast|slow))/gi, 'it')
     .replace(LIGHT, '');
   for (const heard of heardIn(plain)) {
     let isDone = false;
