@@ -90,11 +90,12 @@ describeWith(['browser'], 'a pasted web game', () => {
     expect(await style('#oak', 'backgroundImage')).toContain(green);
     expect(await style('#letter', 'backgroundImage')).toBe('none');
     const colors = 'Array.from(c.getImageData(0, 0, 100, 50).data)';
-    const [sky, thing] = (await game.evaluate(
-      `[0, 25 * 100 + 50].map((at) => ${colors}.slice(4 * at, 4 * at + 3).join())`,
+    const [sky, thing, road] = (await game.evaluate(
+      `[0, 25 * 100 + 50, 25 * 100 + 80].map((at) => ${colors}.slice(4 * at, 4 * at + 3).join())`,
     )) as string[];
     expect(sky).toBe('255,122,184');
     expect(thing).not.toBe(sky);
+    expect(road).toBe('160,192,224');
     const height = async (selector: string) => Number(await style(selector, 'fontSizeAdjust'));
     expect(await height('h2')).toBeGreaterThan(await height('.small'));
     const [low, start] = [game.locator('#low'), game.locator('#start')];
