@@ -84,6 +84,7 @@ describeWith(['browser'], 'a pasted web game', () => {
     expect(await letters('h2')).toBe(dark);
     expect(await letters('#card')).toBe('rgb(0, 0, 0)');
     expect(await style('#leaf', 'outlineStyle')).toBe('solid');
+    expect(await style('#bud', 'outlineStyle')).toBe('none');
     const cross = game.locator('#cross');
     const bars = cross.evaluate((each) => getComputedStyle(each, '::before').backgroundColor);
     expect(await bars).not.toBe('rgb(255, 128, 192)');
