@@ -24,7 +24,7 @@ test.each<[game: string, wish: string, answer: RegExp]>([
     'call it Mia and the Big Rain and make it snow',
     /snow now\. .* called Mia and the Big Rain/,
   ],
-  [CAT, 'call the game zombie tag', /^The game is called Zombie Tag now\.$/],
+  [CAT, "call the game zoe's zombie tag", /^The game is called Zoe's Zombie Tag now\.$/],
   [CAT, 'make the cat pink and call it Star Hunt please', /pink now\. .* called Star Hunt now\.$/],
   [CAT, 'add a timer 1 minute', /^You have 60 seconds now\.$/],
   ['a car race', 'more time', /^No: .*You have all the time you want\.$/],

@@ -34,6 +34,7 @@ const waits = (name: string, sign: string) => ({ name, deed: { signs: [{ name: s
 
 test.each([
   ['a cupcake that runs away', { HERO: { name: 'cupcake' } }],
+  ["create a game called Max's Maze with ghosts", { TITLE: "Max's Maze", KIND: 'maze' }],
   [
     'a girl with a dog collects stars and a witch chases her',
     { HERO: { name: 'girl' }, FRIENDS: [{ name: 'dog' }], ENEMIES: [{ name: 'witch' }] },

@@ -1,14 +1,14 @@
 import { isOnFoot, type Settings } from '../settings';
 import { isRule } from './pieces';
 
-const LETTER = `(?:[^"”'.,!?\\n]|(?<=\\w)['’](?=\\w))`;
+const LETTER = `(?:[^"”'.,!?\\n]|(?<=[\\p{L}\\d])['’](?=[\\p{L}\\d]))`;
 /** Behind these words the wish goes on. */
-const END = `(?=\\s(?:with|where|that|who|which|in which|and|but|he|she|you|they|is|has|wants|needs|finds|goes|gets|looks|must|can|please|pls|instead)(?:\\s|[.!]|$)|["”'.,!?\\n]|$)`;
+const END = `(?=\\s(?:with|where|that|who|which|in which|and|but|he|she|you|they|is|has|wants|needs|finds|goes|gets|looks|must|can|please|pls|instead)(?:['’](?:s|re)\\b|[\\s.!]|$)|["”.,!?\\n]|(?<![\\p{L}\\d])'|'(?![\\p{L}\\d])|$)`;
 const GAME = '(?:it|this|(?:(?:the|this|my|our) )?game)';
 const ITS_NAME = `(?:(?:change|set) )?(?:(?:the|its|my|our) )?(?:game(?:['’]?s)? )?(?:name|title)(?: of ${GAME})?`;
 const NAMED = new RegExp(
-  `\\b(?:called|named|(?:call|(?<!\\b(?:my|his|her) )name|rename) ${GAME}(?: to)?|give ${GAME} (?:the|a) (?:name|title)|${ITS_NAME}(?: (?:to|into|is|should be)|(?=\\s+["“])))\\s+(?:["“']([^"”'\\n]{2,40})["”']?|(${LETTER}{2,40}?${END}|${LETTER}{40}))`,
-  'i',
+  `\\b(?:called|named|(?:call|(?<!\\b(?:my|his|her) )name|rename) ${GAME}(?: to)?|give ${GAME} (?:the|a) (?:name|title)|${ITS_NAME}(?: (?:to|into|is|should be)|(?=\\s+["“])))\\s+(?:["“']((?:${LETTER}|[.,!?]){2,40})["”']?|(${LETTER}{2,40}?${END}|${LETTER}{40}))`,
+  'iu',
 );
 /** "Amelie and the Lost Flowers": with capitals, what follows belongs to the name. */
 const NAME_GOES_ON =

@@ -5,7 +5,7 @@ import { isFoe, type Noun, nounIn } from '../../words/noun';
 import { DOING, FLIES, plain } from '../../words/plain';
 import { kindOf } from '../kind';
 import { lookOf } from '../looks';
-import { withoutTitle } from '../title';
+import { titleIn, withoutTitle } from '../title';
 import { nameAt } from './name-at';
 import { isAdjective, isHow, isLook, isMere, isName, nounIsKnown } from './name-words';
 import { EMPTY, SCENERY } from './no-names';
@@ -67,7 +67,9 @@ const ASKS =
   /(?:^|(?<=[.!,;] ?)|(?<=^and ))(?:(?:can|could) you )?(?:(?:i|we|me) (?:want|need|wish for|would (?:like|love))(?: to (?:play|make|have))?|(?:can|could|may) (?:i|we) (?:get|have|play)|make|add|design|program|code|generate|show|lemme play|(?:build|create)(?=.*\b(?:games?|maze|obby|race|parkour|course|labyrinth)\b)|give(?= (?:me|us|an?)\b)|do)(?: me| us)? (?!to\b)/;
 
 export function ideaIn(wish: string): Idea {
-  const asked = plain(withoutTitle(wish)).replace(/^\W+/, '');
+  // "a game called Max's Maze" may tell of it only there.
+  const name = /(?<='s ).+/.exec(titleIn(wish) ?? '')?.[0] ?? '';
+  const asked = plain(`${withoutTitle(wish)} ${name}`).replace(/^\W+/, '');
   const told = signed(asked.replace(LEADS, '').replace(ASKS, ''));
   const idea: Idea = {
     text: told.replace(/\s+/g, ' ').trim(),
