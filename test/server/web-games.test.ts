@@ -125,8 +125,10 @@ describeWith(['browser'], 'a pasted web game', () => {
       'turn it into a race',
       'make the basket faster and the cat blue',
       'call it Fast Cat',
+      'make the title purple',
     ]);
     expect(replies[0]).toMatch(/^“Cat Jumps over Lava” is ready!/);
+    expect(replies[4]).toContain('I changed nothing');
     expect(await game.locator('canvas').count()).toBe(2);
     await game.keyboard.down('ArrowRight');
     expect(await value(game, 'keys.ArrowRight')).toBeFalsy();

@@ -3,6 +3,7 @@ import type { Edit } from '../code/edits';
 import type { Ask } from '../wish/asks';
 import { COLORS, colorName } from '../words/colors';
 import { atStart, filled } from './add-ons';
+import { SETTINGS } from './own-game';
 
 /** What can look otherwise in any page: how one calls it, and by what a page tells that it has it. */
 const PARTS: Record<string, [called: RegExp, there: RegExp]> = {
@@ -43,6 +44,8 @@ const PIECE =
 export function changeLooks(page: string, ask: Ask): { edits: Edit[]; said: string } | null {
   if (ask.act !== 'paint' && ask.act !== 'add' && ask.act !== 'grade' && ask.act !== 'usual')
     return null;
+  // Over it lies a game of our own, and nobody would see it.
+  if (SETTINGS.test(page)) return null;
   // "pink sky"
   const color = ask.act === 'paint' ? ask.color : ask.act === 'add' && !ask.adds && ask.what.color;
   if (ask.act === 'add' && !color) return null;

@@ -11,7 +11,7 @@ import { emojiOf } from '../words/emoji';
 import { asksForLesson } from '../words/lessons';
 import { filled } from './add-ons';
 
-const SETTINGS = /^(?=.*"KIND":)([^{\n]*const game = )(\{.*\});/m;
+export const SETTINGS = /^(?=.*"KIND":)([^{\n]*const game = )(\{.*\});/m;
 
 export interface OwnGame {
   /** To put at the end of the page, when the page has no such game yet. */
