@@ -145,11 +145,11 @@ describeWith(['browser'], 'a pasted web game', () => {
   test('gets the name that it is given, and no race or rain for it', async () => {
     const { replies, page } = await change('catch-apples', [
       'call the game Flower Race',
-      'Please call the game "Mia and the Rain"',
+      'Please call the game "Mia and Zoe\'s Rain"',
     ]);
     expect(replies[0]).toMatch(/^The game is called Flower Race now\. (?!But)/);
-    expect(page).toContain('<title>Mia and the Rain</title>');
-    expect(page).toContain('<h1>Mia and the Rain</h1>\n<h1 hidden>GAME OVER</h1>');
+    expect(page).toContain('<title>Mia and Zoe&#39;s Rain</title>');
+    expect(page).toContain('<h2>Mia and Zoe&#39;s Rain</h2>\n<h1 hidden>GAME OVER</h1>');
     expect(page).not.toContain('<!-- Added: rain');
   });
 

@@ -21,6 +21,7 @@ import { addTo, atEnd, changeAddOn, TOUCH_BUTTONS, takeOff } from './add-ons';
 import { changeCount } from './change-count';
 import { changeThing } from './change-thing';
 import { changeLooks } from './looks';
+import { nameEdits } from './name';
 import { ownGame } from './own-game';
 import { changePace } from './pace';
 import { swapPictures } from './pictures';
@@ -120,29 +121,6 @@ function changedPage(page: string, turn: Pick<Turn, 'wish' | 'earlier'>): Change
     if (!isDone) all.left.push(heard.text.replace(/\bheadline\b/, 'title'));
   }
   return all;
-}
-
-const lettersOf = (text: string) =>
-  text.toLowerCase().replace(/\b(?:document|game|app|over)\b|&\w+;|[^\p{L}\d]/gu, '');
-
-/** Puts a name into the page's title, by which My games goes, and where a heading says the same. */
-function nameEdits(page: string, name: string): Edit[] {
-  const text = name.replaceAll('&', '&amp;').replaceAll('<', '&lt;');
-  const title = /(?<=<title\b[^>]*>)[^<]*/i.exec(page);
-  if (!title) return [atEnd(page, `<title>${text}</title>\n`)];
-  const old = lettersOf(title[0]);
-  // Other headings tell the score, or that the game is over.
-  const headings = [...page.matchAll(/(?<=<h1\b[^>]*>)[^<]+(?=<\/h1)/gi)].filter(([heading]) => {
-    const letters = lettersOf(heading);
-    const isName = old ? old.includes(letters) || letters.includes(old) : !/\d/.test(letters);
-    return letters.length > 1 && isName;
-  });
-  // Without a name in the title, the first one is it.
-  return [title, ...(old ? headings : headings.slice(0, 1))].map(({ index, 0: { length } }) => ({
-    at: index,
-    end: index + length,
-    text,
-  }));
 }
 
 /** Without edits it says why nothing changes; null where nobody knows what is asked. */

@@ -3,6 +3,7 @@ import type { Edit } from '../code/edits';
 import type { Ask } from '../wish/asks';
 import { COLORS, colorName } from '../words/colors';
 import { atStart, filled } from './add-ons';
+import { nameEdits } from './name';
 import { SETTINGS } from './own-game';
 
 /** What can look otherwise in any page: how one calls it, and by what a page tells that it has it. */
@@ -12,10 +13,10 @@ const PARTS: Record<string, [called: RegExp, there: RegExp]> = {
     /^(?:text|letter|writing|font|word)s?$/,
     /fillText|textContent|inner(?:Text|HTML)|>(?!=)[^<>{};=]{0,40}\p{L}{2}[^<>{};=]{0,200}<(?!\/(?:title|script|style))/iu,
   ],
-  // A heading with letters, or the page's own name once more.
+  // A heading with letters. What else says the name of the page is one, too.
   title: [
     /^headline$/,
-    /<h1\b[^<>]{0,300}>(?:[^<]{0,99}<(?!\/h1)[^<>]{0,200}>){0,3}[^<]{0,99}\p{L}{2}|<title>\s*([^<]{3,60}?)\s*<[\s\S]*>\s*\1\s*</iu,
+    /<h1\b[^<>]{0,300}>(?:[^<]{0,99}<(?!\/h1)[^<>]{0,200}>){0,3}[^<]{0,99}\p{L}{2}/iu,
   ],
   // "Score: 0" in the page, or in a text of its scripts; `"score"` alone names something.
   score: [
@@ -59,8 +60,9 @@ export function changeLooks(page: string, ask: Ask): { edits: Edit[]; said: stri
   >;
   const name = part === 'title' ? part : word;
   const are = /s$/.test(name) ? 'are' : 'is';
-  if (!about[1].test(page.replace(PIECE, '')))
-    return { edits: [], said: `I see no ${name} in this game.` };
+  const own = page.replace(PIECE, '');
+  const isThere = about[1].test(own) || (part === 'title' && nameEdits(own, '').length > 1);
+  if (!isThere) return { edits: [], said: `I see no ${name} in this game.` };
   if (part === 'background' && OWN_PICTURE.test(page))
     return { edits: [], said: `I cannot change the ${name} of this game.` };
 
