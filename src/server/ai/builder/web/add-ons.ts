@@ -18,6 +18,7 @@ const ONCE = {
   music: /^music/,
   timer: /clock|seconds/,
   seconds: /clock|seconds/,
+  minutes: /clock|seconds/,
   snow: /^snow/,
   rain: /^rain/,
 } as const;
@@ -32,18 +33,22 @@ function addOnFor(page: string, ask: Ask): AddOn | null {
   if (ask.act === 'turn' && /^(?:snow|rain)(?:ing|y)?$/.test(ask.into))
     return falling(ask.into.slice(0, 4));
   if (ask.act !== 'add' || ask.what.amount === 'fewer') return null;
-  const { part, word, count, amount } = ask.what;
+  const { part, word, amount } = ask.what;
+  const count = countOf(ask.what);
   // Two musics at once are none.
   const isThere = part !== null && part in ONCE && piecesOf(page, ask.what).length > 0;
   if (isThere) return null;
   if (part === 'music') return { html: template('web', 'music.html'), said: 'There is music now.' };
-  if (part === 'timer' || (part === 'seconds' && count)) {
+  if (part === 'timer' || (count && /^(?:seconds|minutes)$/.test(part ?? ''))) {
     const html = filled('clock.html', { SECONDS: count ?? 60 });
     return { html, said: `You have ${count ?? 60} seconds now.` };
   }
   if (part === 'snow' || part === 'rain' || word === 'confetti') return falling(part ?? word);
   return ask.adds || !amount ? thingsFrom(ask.what) : null;
 }
+
+/** A clock counts seconds. */
+const countOf = ({ count, part }: Noun) => count && count * (part === 'minutes' ? 60 : 1);
 
 /** The pieces that this builder has added and that a word names. */
 function piecesOf(
@@ -81,7 +86,7 @@ export function changeAddOn(page: string, ask: Ask): { edits: Edit[]; said: stri
   if (!found) return null;
   const old = Number(found[2]);
   const adds = ask.act === 'add' && ask.adds;
-  const count = ask.what.count ?? (adds && isOne ? 1 : 0);
+  const count = countOf(ask.what) ?? (adds && isOne ? 1 : 0);
   const most = found[1] === 'amount' ? MOST : 900;
   const next = Math.min(count ? count + (adds ? old : 0) : Math.round(old * factor), most);
   if (next === 0 || next === old) return null;
