@@ -160,6 +160,8 @@ describeWith(['browser'], 'a pasted web game', () => {
       'make the unicorn a cat',
       'Make a race between a turtle and a rocket.',
       'undo the last change',
+      'add a timer',
+      'add a timer',
     ]);
     expect(replies[0]).toContain('I do not know how to do that, so I changed nothing.');
     expect(page).toMatch(/drawPipes\(\) \{\s+c\.fillStyle = '#9a55e0'/);
@@ -167,6 +169,7 @@ describeWith(['browser'], 'a pasted web game', () => {
     expect(replies[3]).toContain('Press ✨ New project');
     expect(replies[4]).toContain('Press “🕘 Versions” in 📂 My games');
     expect(page).toContain("fillText('🐱'");
+    expect(replies[6]).toContain('That is there already.');
 
     const ideas = [...replies[0]!.matchAll(/“(.+?)”/g)].map(([, idea]) => idea!);
     expect(ideas.length).toBeGreaterThan(2);

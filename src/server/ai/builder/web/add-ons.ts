@@ -26,7 +26,7 @@ const ONCE = {
 /** What a wish wants to have in the game besides; null when it asks for nothing of the kind. */
 export function addTo(page: string, ask: Ask): { edits: Edit[]; said: string } | null {
   const added = addOnFor(page, ask);
-  return added && { edits: [atEnd(page, added.html)], said: added.said };
+  return added && { edits: added.html ? [atEnd(page, added.html)] : [], said: added.said };
 }
 
 function addOnFor(page: string, ask: Ask): AddOn | null {
@@ -37,7 +37,7 @@ function addOnFor(page: string, ask: Ask): AddOn | null {
   const count = countOf(ask.what);
   // Two musics at once are none.
   const isThere = part !== null && part in ONCE && piecesOf(page, ask.what).length > 0;
-  if (isThere) return null;
+  if (isThere) return { html: '', said: 'That is there already.' };
   if (part === 'music') return { html: template('web', 'music.html'), said: 'There is music now.' };
   if (part === 'timer' || (count && /^(?:seconds|minutes)$/.test(part ?? ''))) {
     const html = filled('clock.html', { SECONDS: count ?? 60 });
@@ -86,7 +86,8 @@ export function changeAddOn(page: string, ask: Ask): { edits: Edit[]; said: stri
   if (!found) return null;
   const old = Number(found[2]);
   const adds = ask.act === 'add' && ask.adds;
-  const count = countOf(ask.what) ?? (adds && isOne ? 1 : 0);
+  // "add a ghost" is one more, "add a timer" no second more.
+  const count = countOf(ask.what) ?? (adds && isOne && (item ?? creature) ? 1 : 0);
   const most = found[1] === 'amount' ? MOST : 900;
   const next = Math.min(count ? count + (adds ? old : 0) : Math.round(old * factor), most);
   if (next === 0 || next === old) return null;
