@@ -112,7 +112,14 @@ export async function bundle(out) {
         js: "import { createRequire } from 'node:module'; const require = createRequire(import.meta.url);",
       },
     }),
-    build({ ...node, entryPoints: [source('server', 'index.ts')], outdir: join(out, 'server') }),
+    build({
+      ...node,
+      entryPoints: {
+        index: source('server', 'index.ts'),
+        builder: source('server', 'ai', 'builder', 'program.ts'),
+      },
+      outdir: join(out, 'server'),
+    }),
     build({
       ...node,
       entryPoints: [source('preload', 'electron.ts')],

@@ -127,6 +127,7 @@ async function startLocalServer() {
   const started = await startServer({
     stateFolder,
     provider: url ? { url, key, model, imageModel } : undefined,
+    builder: join(ROOT, 'dist', 'server', 'builder.js'),
     owner: env.BVL_LOCAL_OWNER,
     webEngine: webEngineFile,
     engineNotice: notices.find(({ name }) => name === 'Godot Engine')?.text,

@@ -6,6 +6,7 @@ import { createAccounts } from './accounts/accounts';
 import type { Ai, AiRequest } from './ai/ai';
 import { buildRoutes } from './ai/build-routes';
 import { createBuilder } from './ai/builder';
+import { ownBuilders } from './ai/own-builders';
 import { type ProviderSettings, providerAi } from './ai/provider';
 import { type Script, scriptedAi } from './ai/script';
 import { walletRoutes } from './credits/wallet-routes';
@@ -63,6 +64,8 @@ export interface ServerOptions {
   starterUsd?: number;
   /** Who answers the AI steps; without one the builder of this server does. */
   provider?: ProviderSettings;
+  /** The builder as a program, which then runs for each player apart; left out, it runs in the server. */
+  builder?: string;
   /** Servers that help the two computers of a call to find each other; on one machine none is needed. */
   ice?: IceServer[];
   /** For tests: the replies of the AI, in place of provider and builder. */
@@ -118,6 +121,7 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
   const { stateFolder, port, log, owner, starterUsd = 5, ice = [], now = Date.now } = options;
   const store = openStore(join(stateFolder, 'store.db'));
   const aiRequests: AiRequest[] = [];
+  const closing = new AbortController();
   try {
     const accounts = createAccounts(store, now);
     const wallets = createWallets(store, now);
@@ -190,7 +194,7 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
         store,
         accounts,
         wallets,
-        ai: chooseAi(options, aiRequests),
+        ai: chooseAi(options, aiRequests, closing.signal),
         built: doings.noteBuild,
       }),
       pictureRoutes({ store, accounts, wallets, now, provider }),
@@ -214,6 +218,7 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
       aiRequests,
       phone,
       close: () => {
+        closing.abort();
         relay.close();
         stopSocial();
         return close().finally(store.close);
@@ -241,7 +246,12 @@ async function listenAgain(
   return listening;
 }
 
-function chooseAi({ script, provider, log }: ServerOptions, requests: AiRequest[]): Ai {
+function chooseAi(
+  { script, provider, builder, log }: ServerOptions,
+  requests: AiRequest[],
+  closing: AbortSignal,
+): Ai {
   if (script) return scriptedAi(script, requests);
-  return provider ? providerAi(provider, log) : createBuilder();
+  if (provider) return providerAi(provider, log);
+  return builder ? ownBuilders(builder, closing) : createBuilder();
 }

@@ -1,5 +1,7 @@
+import { join } from 'node:path';
 import { afterEach, expect, test, vi } from 'vitest';
 import type { ServerOptions } from '../../src/server';
+import { folderWith } from '../helpers/folder';
 import { startWebServer } from '../helpers/web-server';
 import { type LocalServer, localServer } from './local-server';
 
@@ -220,5 +222,30 @@ test('sends a step on to a provider with its key and model, and hides its troubl
     expect(unpaid.j).toEqual({ error: expect.stringContaining('no money left') });
   } finally {
     await provider.close();
+  }
+});
+
+test('a game that holds or ends a player’s builder costs nobody else theirs', async () => {
+  const program = `process.on('message', ({ chat }) => {
+    const { content } = chat.messages[0];
+    if (content === 'end') process.exit();
+    while (content === 'hold');
+    process.send({ completion: { choices: [{ message: { content } }] } });
+  });`;
+  const folder = folderWith({ 'builder.js': program });
+  const mia = await player({ builder: join(folder, 'builder.js') });
+  const [tom, ann] = [await server.player('Tom'), await server.player('Ann')];
+  const says = (content: string) => [{ role: 'user', content }];
+  const stuck = { status: 422, j: { error: expect.stringContaining('I got stuck') } };
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  try {
+    const held = mia.build(says('hold'));
+    expect(await tom.build(says('end'))).toMatchObject(stuck);
+    expect((await ann.build(says('hi'))).status).toBe(200);
+    vi.advanceTimersByTime(15_000);
+    expect(await held).toMatchObject(stuck);
+    expect((await mia.build(says('hi'))).status).toBe(200);
+  } finally {
+    vi.useRealTimers();
   }
 });
