@@ -1,5 +1,7 @@
 import { describe, expect, test } from 'vitest';
+import { measureWork } from '../../../../test/helpers/processes';
 import { MAX_BYTES, sanitizeHtml, titleOf } from './clean-page';
+import { missingFrom } from './page-parts';
 import { CSP, playDoc } from './play-document';
 
 const FRAME = 'an embedded frame or plugin';
@@ -86,9 +88,12 @@ describe('the cleaner', () => {
   });
 
   test('no page makes it run away', () => {
-    const fill = (text: string) => `<html>${text.repeat(MAX_BYTES / text.length - 10)}`;
+    const fill = (text: string, start = '<html>') =>
+      start + text.repeat(MAX_BYTES / text.length - 10);
+    const worked = measureWork();
     for (const text of [
       ' ',
+      '\n',
       '<iframe ',
       '<iframe>',
       '<object>a',
@@ -102,7 +107,10 @@ describe('the cleaner', () => {
       const clean = sanitizeHtml(fill(text));
       expect(clean.ok).toBe(true);
       titleOf(fill(text));
+      missingFrom(fill(text, '<style>url(a @import '));
+      missingFrom(`${fill(text, '<script type="module">a.src="')}</script>`);
     }
+    expect(worked()).toBeLessThan(5000);
   });
 
   test.each([

@@ -35,13 +35,14 @@ const LOADS: Record<string, readonly string[]> = {
 };
 /** A picture that is written out in the styles may hold the other quotes, brackets and a `url(` of its own. */
 const IN_STYLES =
-  /url\(\s*(?:"([^"]*)"|'([^']*)'|([^"'()\s][^"'()]*))\s*\)|@import\s+(?:"([^"]+)"|'([^']+)')/gi;
+  /url\(\s*(?:(?:"([^"]*)"|'([^']*)')\s*|([^"'()\s][^"'()]*))\)|@import\s+(?:"([^"]+)"|'([^']+)')/gi;
 /** Without them a game has plainer letters, and plays. */
-const FONTS = /@font-face\s*\{[^}]*\}|@import\s+(?:url\(\s*)?["']?\s*(?:https?:)?\/\/[^"'()\s]*/gi;
-const IMPORTS = /^\s*(?:import|export)\b[^"'`;=(]*(["'])([^"'\n]+)\1/gm;
+const FONTS =
+  /@font-face\s*\{[^}]*\}?|@import\s+(?:url\(\s*)?(?:["']\s*)?(?:https?:)?\/\/[^"'()\s]*/gi;
+const IMPORTS = /^[ \t\xa0]*(?:import|export)\b[^"'`;=(]{0,5000}(["'])([^"'\n]+)\1/gm;
 const IMPORTS_LATER = /\bimport\s*\(\s*(["'])([^"'\n]+)\1/g;
 const IN_SCRIPTS =
-  /(?:\.src\s*=|\bnew\s+(?:Audio|Worker)\s*\()\s*(["'`])([^"'`$\n]*[./][^"'`$\n]*)\1/g;
+  /(?:\.src\s*=|\bnew\s+(?:Audio|Worker)\s*\()\s*(["'`])((?=[^"'`$\n./]*[./])[^"'`$\n]*)\1/g;
 /** Lists of pictures that are loaded later; what the player may save has such names, too. */
 const NAMED_IN_SCRIPTS =
   /(?<!\bdownload\b["']?\s*[=,:]\s*)(["'`])([^"'`$\n]*[^"'`$\n/]\.(?:png|jpe?g|gif|webp|svg|mp3|ogg|wav|m4a|mp4|webm))\1/gi;
