@@ -5,6 +5,7 @@ import { crc32 } from 'node:zlib';
 import { expect, test } from 'vitest';
 import { jpegWith } from '../../../test/helpers/clip';
 import { newFolder } from '../../../test/helpers/folder';
+import { measureWork } from '../../../test/helpers/processes';
 import { describeWith } from '../../../test/helpers/programs';
 import { emptyNotes } from './media-notes';
 
@@ -36,6 +37,20 @@ test('wherever a photo lies in a game, it does not tell where it was taken', () 
   const changed = [...game.keys()].filter((at) => game[at] !== before[at]);
   expect(changed.length).toBeLessThanOrEqual(3 * NOTE.length + 8);
   expect(game.toString('latin1')).toMatch(/EXIF or Exif, tEXt or XMP text<br>$/);
+});
+
+test('notes within notes keep nobody waiting', () => {
+  const worked = measureWork();
+  for (const text of [
+    'location',
+    '\xff\xe1\xff\xffExif',
+    'EXIF\xff\xff\xff\0Exif',
+    '\0\x0f\xff\xfftEXt',
+    `OggS${'\xff'.repeat(300)}location=+51.5007-000.1246/`,
+  ]) {
+    emptyNotes(Buffer.alloc(10_000_000, text, 'latin1'));
+  }
+  expect(worked()).toBeLessThan(5000);
 });
 
 describeWith(['ffmpeg'], 'sounds', () => {
