@@ -221,6 +221,7 @@ describeWith(['ffmpeg'], 'videos', () => {
     expect([bytes.includes(place), framesOf(bytes)]).toEqual([false, framesOf(clip)]);
     // As a video lies there that came before such things were taken out.
     writeFileSync(join(server.stateFolder, 'social', 'media', `${media.id}-bytes`), clip);
+    await server.restart();
     expect((await newest()).bytes.equals(bytes)).toBe(true);
     await mia(`POST /social/posts/${post}/delete`, {});
     expect([(await mia('GET /social/reels')).j.reels, files()]).toEqual([[], []]);

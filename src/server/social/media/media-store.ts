@@ -91,6 +91,8 @@ export function createMediaStore(store: Store, folder: string, now: () => number
   ]);
 
   const fileOf = (id: number, what: FileKind) => join(folder, `${id}-${what}`);
+  /** The videos that were emptied of notes since the start. */
+  const emptied = new Set<number>();
 
   function erase(id: number): void {
     store.run('delete from media where id = ?', id);
@@ -151,10 +153,17 @@ export function createMediaStore(store: Store, folder: string, now: () => number
     },
     /** One piece of a video, or a whole picture. Empty when there is none. */
     async readPart({ id, kind }: MediaRow, part: number): Promise<Buffer> {
-      const bytes = await readFile(fileOf(id, 'bytes')).catch(() => Buffer.alloc(0));
+      const file = fileOf(id, 'bytes');
+      // Some came before videos were emptied as they came. No `await`: pieces are asked for side by side.
+      if (kind === 'video' && !emptied.has(id) && existsSync(file)) {
+        const video = readFileSync(file);
+        emptyNotes(video);
+        // In its place: a power cut could otherwise leave an empty file.
+        writeFileSync(file, video, { flag: 'r+' });
+        emptied.add(id);
+      }
+      const bytes = await readFile(file).catch(() => Buffer.alloc(0));
       if (kind === 'picture') return bytes.subarray(part && bytes.length);
-      // Some came before videos were emptied of it as they came.
-      emptyNotes(bytes);
       return bytes.subarray(part * PART_SIZE, (part + 1) * PART_SIZE);
     },
 
