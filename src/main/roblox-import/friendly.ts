@@ -8,6 +8,10 @@ const TEXTS: [fits: RegExp, text: string | null][] = [
   [/sign-in timed out/, 'The Roblox sign-in took too long. Press Import from Roblox to try again.'],
   [/access_denied/, 'Roblox sign-in was cancelled.'],
   [/not owner/, 'That game belongs to another account, so it was not imported.'],
+  [
+    /EOF|end of file|outside the bounds|lz4|zstd|middle of a value/,
+    'The place did not arrive whole. Import it again.',
+  ],
   // Roblox says 401 once the player has taken the sign-in back on its website.
   [/oauth 4\d\d|invalid_grant|not signed in|http 401/, SIGN_IN_AGAIN],
   // Written for the player already.

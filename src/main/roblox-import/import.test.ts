@@ -1,6 +1,7 @@
 import { createHash } from 'node:crypto';
 import { existsSync, readdirSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
+import { gzipSync } from 'node:zlib';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { newFolder } from '../../../test/helpers/folder';
 import type { Send } from '../../common/bridge';
@@ -205,11 +206,16 @@ test('a damaged place is fetched anew the next time, and what it left is no game
   const changed: string[] = [];
   const { service, bring } = await open(undefined, { beforeChange: (root) => changed.push(root) });
   await service.signIn();
-  const damaged = Buffer.from('<html>Please come back later');
-  answerInstead = ({ path }) =>
-    path === '/content/1001' ? { status: 200, type: 'x', content: damaged } : undefined;
-  const text = 'Something went wrong: not a Roblox place or model file';
-  expect(await bring('10')).toMatchObject([{ ok: false, text }]);
+  for (const [damaged, text] of [
+    ['<html>Please come back later', 'Something went wrong: not a Roblox place or model file'],
+    [place().subarray(0, 60), 'The place did not arrive whole. Import it again.'],
+    [gzipSync(place()).subarray(0, 60), 'The place did not arrive whole. Import it again.'],
+  ] as const) {
+    const content = Buffer.from(damaged);
+    answerInstead = ({ path }) =>
+      path === '/content/1001' ? { status: 200, type: 'x', content } : undefined;
+    expect(await bring('10')).toMatchObject([{ ok: false, text }]);
+  }
   answerInstead = () => undefined;
   expect(await bring('10')).toMatchObject([{ ok: true, again: false }]);
   expect(changed).toEqual([]);
