@@ -115,6 +115,9 @@ test('the whole game goes faster, and back to as it was', async () => {
   await game.change('make it harder');
   await game.change('it is too hard');
   expect(changedLines()).toEqual([]);
+  await game.change('make everything slower');
+  await game.change('it is too slow');
+  expect(changedLines()).toEqual([]);
 });
 
 test.each([
@@ -132,6 +135,7 @@ test('a game that slows down by itself keeps its pace, and only its enemies get 
   game = changeableGame(files);
   await expect(game.change('make it faster')).rejects.toThrow(/changed nothing/);
   expect(await game.change('make it easier')).toMatch(/^The enemies are slower now/);
+  expect(await game.change('make everything faster')).toMatch(/^You are faster now\. The enemies/);
 });
 
 test('where nobody runs, it gets easier by more lives', async () => {
