@@ -95,6 +95,7 @@ function changedLines(): string[] {
 
 test.each([
   ['make the player faster', ['speed = 450.0', '@export var speed := 300.0 # pixels a second']],
+  ['walk slower', ['speed = 195.0', '@export var speed := 130.0 # pixels a second']],
   ['make me jump higher', ['const JUMP_VELOCITY = -500.0']],
   ['the enemies are too fast', ['var speed = randf_range(33, 59)']],
   ['make the arrows faster', ['const SPEED: int = 900']],
@@ -141,6 +142,7 @@ test('a game that slows down by itself keeps its pace, and only its enemies get 
 test('where nobody runs, it gets easier by more lives', async () => {
   game = changeableGame({ ...GAME, 'player.gd': 'extends Node2D\n' });
   expect(await game.change('make it easier')).toMatch(/^You have 5 lives now\./);
+  expect(await game.change('run faster')).toMatch(/^Everything goes faster now\./);
 });
 
 test('scripts are found among hundreds of pictures', async () => {

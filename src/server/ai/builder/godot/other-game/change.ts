@@ -33,6 +33,10 @@ export function changeFor(game: Game, ask: Ask, text: string): Change | null {
   const [times, said] = PACES[how] ?? [];
   if (!times || !said) return null;
   const isMe = what ? what.part === 'hero' : /\b(?:i|me|my)\b/.test(text);
+  // "run faster" is said of the player, where there is one who runs.
+  const isRun = !isMe && !what && /^(?:run|walk|move) /.test(text);
+  const own = isRun ? changeFor(game, ask, `i ${text}`) : null;
+  if (own) return own;
   const isGame = !isMe && (!what || /^(?:it|game|all|level|world)$/.test(what.part ?? ''));
   if (isGame) return otherLives(game, how) ?? paced(game, times, said) ?? slowerFoes(game, how);
   const step = STEPS[how];
