@@ -145,6 +145,15 @@ test('where nobody runs, it gets easier by more lives', async () => {
   expect(await game.change('run faster')).toMatch(/^Everything goes faster now\./);
 });
 
+test('a player left over from an earlier try is not taken for the one who runs', async () => {
+  const files = { ...GAME, 'knight.gd': GAME['player.gd'] };
+  game = changeableGame(files);
+  expect(await game.change('make me faster')).toMatch(/^You are faster now\./);
+  const scene = GAME['player.tscn'].replace('player.gd', 'knight.gd');
+  game = changeableGame({ ...files, 'player.tscn': scene });
+  await expect(game.change('make me faster')).rejects.toThrow(/changed nothing/);
+});
+
 test('scripts are found among hundreds of pictures', async () => {
   const pictures = Array.from({ length: 400 }, (_, i) => [`art/picture-${i}.png`, 'x']);
   game = changeableGame({ ...GAME, ...Object.fromEntries(pictures) });

@@ -1,5 +1,5 @@
 import { isFoe, nounIn } from '../../words/noun';
-import type { Game, Setting } from './sources';
+import { type Game, isScript, type Setting } from './sources';
 
 // Whose number one is, by the names that its maker gave it and its script.
 
@@ -38,7 +38,10 @@ export function ofPlayer(game: Game, quality: Quality): Setting[] {
       isSomebody(script) && !isFoes(game, script) && READS_KEYS.test(game.sources.get(script)!),
   );
   const called = all.filter(({ script }) => wordsOf(script).some((word) => PLAYER.test(word)));
-  if (called.length > 0) return called;
+  // One called so may be left over from an earlier try, and another one runs.
+  const isInScene = ({ script }: Setting) =>
+    [...game.sources].some(([path, text]) => !isScript(path) && text.includes(`//${script}"`));
+  if (called.length === all.length || called.some(isInScene)) return called;
   // Several that nobody calls a player may be anything.
   return new Set(all.map(({ script }) => script)).size === 1 ? all : [];
 }
