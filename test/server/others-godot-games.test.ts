@@ -63,6 +63,7 @@ var health = 3
 func _process(delta: float) -> void:
 	position.x += speed * delta
 `,
+  'enemys/red.gd': 'extends Area2D\n\nconst PATROL_SPEED = 40.0\n',
   'arrow.gd': 'extends Area2D\n\nconst SPEED: int = 600\n',
   'sky.gd': 'extends Node2D\n\nfunc _ready() -> void:\n\tadd_child(TextureRect.new())\n',
   'door.gd': 'extends Node2D\n\n@export var speed := 10.0\n',
@@ -97,7 +98,7 @@ test.each([
   ['make the player faster', ['speed = 450.0', '@export var speed := 300.0 # pixels a second']],
   ['walk slower', ['speed = 195.0', '@export var speed := 130.0 # pixels a second']],
   ['make me jump higher', ['const JUMP_VELOCITY = -500.0']],
-  ['the enemies are too fast', ['var speed = randf_range(33, 59)']],
+  ['the enemies are too fast', ['const PATROL_SPEED = 26.0', 'var speed = randf_range(33, 59)']],
   ['make the arrows faster', ['const SPEED: int = 900']],
   ['i want 5 lives', ['var lives := 5', '\t\tlives = 5']],
   ['double the lives', ['var lives := 6', '\t\tlives = 6']],

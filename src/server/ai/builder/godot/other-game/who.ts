@@ -12,7 +12,7 @@ interface Quality {
 export const SPEED: Quality = {
   core: /^(?:speed|velocity|vel|acceleration|accel|thrust|engine)$/,
   besides:
-    /^(?:max|min|top|base|default|original|initial|start|normal|current|move|moving|movement|walk|walking|run|running|sprint|fast|slow|forward|horizontal|scroll|ground|floor|air|force|power|value|player|hero|character)$/,
+    /^(?:max|min|top|base|default|original|initial|start|normal|current|move|moving|movement|walk|walking|run|running|sprint|patrol|chase|fast|slow|forward|horizontal|scroll|ground|floor|air|force|power|value|player|hero|character)$/,
 };
 export const JUMP: Quality = {
   core: /^(?:jump|flap|hop)$/,
@@ -23,7 +23,7 @@ export const JUMP: Quality = {
 const READS_KEYS =
   /\bInput\.(?:is_(?:action|key|physical_key)_(?:just_)?pressed|get_(?:axis|vector|action_strength))\b|^func _(?:unhandled_)?(?:key_)?input\b/m;
 const PLAYER = /^(?:players?|hero)$/;
-const FOE = /^(?:enem(?:y|ies)|mobs?|monsters?|foes?|creeps?|aliens?|boss)$/;
+const FOE = /^(?:enem(?:ys?|ies)|mobs?|monsters?|foes?|creeps?|aliens?|boss)$/;
 const VIEW = /^(?:camera|cam|view|hud|ui|gui|menu)$/;
 /** Their scripts may be called after somebody, too, and say nothing of how that one moves. */
 const NOBODY =
