@@ -1,6 +1,6 @@
 import type { Noun } from '../../words/noun';
 import { type Change, type Game, isScript, replaced } from './sources';
-import { singular, wordsOf } from './who';
+import { SPEED, singular, wordsOf } from './who';
 
 const COUNT = /^(?:max|start|starting|initial|default|player|total|number|num|amount|count|of)$/;
 const LIVES = /^(?:lives|lifes|hearts)$/;
@@ -11,6 +11,8 @@ type Many = Pick<Noun, 'word' | 'part' | 'amount' | 'count'>;
 export function amount({ sources, settings }: Game, what: Many): Change | null {
   if ((!what.count && !what.amount) || /^(?:seconds|minutes|timer)$/.test(what.part ?? ''))
     return null;
+  // "double my speed": what is called just so may be somebody else's.
+  if (SPEED.core.test(what.word)) return null;
   const isLives = what.part === 'hearts';
   const isIt = (word: string) =>
     isLives ? LIVES.test(word) : singular(word) === singular(what.word);
