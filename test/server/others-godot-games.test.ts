@@ -156,8 +156,12 @@ test('a player left over from an earlier try is not taken for the one who runs',
   await expect(game.change('make me faster')).rejects.toThrow(/changed nothing/);
 });
 
-test('scripts are found among hundreds of pictures', async () => {
+test('a long script of the player is found among others, and among hundreds of pictures', async () => {
   const pictures = Array.from({ length: 400 }, (_, i) => [`art/picture-${i}.png`, 'x']);
-  game = changeableGame({ ...GAME, ...Object.fromEntries(pictures) });
+  const long = {
+    'map.gd': '#'.repeat(40_000),
+    'player.gd': `${GAME['player.gd']}${'#'.repeat(50_000)}`,
+  };
+  game = changeableGame({ ...GAME, ...long, ...Object.fromEntries(pictures) });
   expect(await game.change('make me slower')).toMatch(/^You are slower now\./);
 });

@@ -77,13 +77,17 @@ function sourcesIn(files: string): string[] {
   let read = 0;
   return [...files.matchAll(/^(?!addons\/)(\S.*\.(?:gd|tscn)) {2}\((\d+) bytes\)$/gm)]
     .map(([, path = '', size]) => ({ path, size: Number(size) }))
-    .sort((a, b) => Number(isScript(b.path)) - Number(isScript(a.path)) || a.size - b.size)
+    .sort((a, b) => rankOf(a.path) - rankOf(b.path) || a.size - b.size)
     .filter(({ size }) => {
-      read += size;
-      return read <= MOST_READ;
+      const fits = read + size <= MOST_READ;
+      if (fits) read += size;
+      return fits;
     })
     .map(({ path }) => path);
 }
+
+/** Most wishes are about the player, whose script is often the longest. */
+const rankOf = (path: string) => (isScript(path) ? (/player/i.test(path) ? 0 : 1) : 2);
 
 /** One change for each thing that is asked, and none twice: "faster, i want to run faster". */
 function changesFor(game: Game, wish: string) {
