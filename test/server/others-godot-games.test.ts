@@ -133,6 +133,16 @@ test.each([
   expect(changedLines()).toEqual([]);
 });
 
+test.each([
+  ['bat.gd', 'cave.gd:1 Parse Error: Could not resolve class "Bat".', 'bat.gd:2 Parse Error.'],
+  ['cave.gd', 'cave.gd:1 Parse Error: Could not resolve class "Bat".'],
+  ['bat.gd', 'cave.gd:1 Parse Error: Could not parse global class "Bat" from "res://bat.gd".'],
+  ['a bat.gd', 'Parse Error.', 'Failed to load script "res://a bat.gd" with error "Parse error".'],
+])('“Fix my game” tells that the mistake is in %s', async (path, ...found) => {
+  const wish = `Found:\n- ${found.join('\n- ')}\nFix only these problems.`;
+  await expect(game.change(wish)).rejects.toThrow(`The mistake is in ${path}, `);
+});
+
 test('a game that slows down by itself keeps its pace, and only its enemies get slower', async () => {
   const files = { ...GAME, 'end.gd': 'extends Node\n\nfunc fall():\n\tEngine.time_scale = 0.5\n' };
   game = changeableGame(files);
