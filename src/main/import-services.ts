@@ -25,6 +25,7 @@ export function makeRobloxImport({ desktop, frame, engines, library }: ImportSer
       const key = keyOf(root);
       // Imported again, it keeps the name that its player gave it.
       const id = games.register({ engine: 'godot', key, root, name: games.nameOf(key) ?? name });
+      games.undelete(id);
       frame.send('mygames-changed', { id, imported: true });
       return id;
     },

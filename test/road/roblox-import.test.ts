@@ -83,6 +83,18 @@ describeGodot('a game from Roblox', () => {
     expect(display.share(isRoof)).toBeGreaterThan(0.002);
   });
 
+  test('is in My games again after it was deleted and imported anew', async () => {
+    const imported = async () => {
+      const list = await app.ask((bvl) => bvl.myGamesList());
+      return list.ok ? list.games.filter((each) => each.imported) : [];
+    };
+    const [game] = await imported();
+    await app.page.evaluate((id) => window.bvl.myGamesDelete(id), game!.id);
+    expect(await imported()).toEqual([]);
+    await app.ask((bvl) => bvl.rbxImportRun(['4100']));
+    await expect.poll(imported, SOON).toMatchObject([{ id: game!.id }]);
+  });
+
   test('leaves no token behind', () => {
     expect(tokens.size).toBeGreaterThan(0);
     const files = [...filesBelow(app.userData), ...filesBelow(app.home)];
