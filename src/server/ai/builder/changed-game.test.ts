@@ -38,6 +38,7 @@ test.each<[game: string, wish: string, answer: RegExp]>([
   [CAT, 'the ghosts are scary, remove them', /^The ghosts are gone\.$/],
   ['a cat with dogs and witches', 'remove the dogs and the witches', /witches are gone\.$/],
   ['a cat with dogs and witches', 'remove birds, dogs, witches', /dogs are gone.*witches are gone/],
+  ['a cat runs from bees and goats', 'remove the bees, the goats', /bees are gone.*goats are gone/],
   ['a cat runs from ghosts and dogs', 'remove all enemies but the dogs', /gone\. The dogs stay/],
   ['a cat runs from a wolf and a dog', 'i dont like the dog take it away', /^The dog is gone\.$/],
   [

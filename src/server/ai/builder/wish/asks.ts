@@ -332,7 +332,7 @@ function askOrMore(said: string, before: Heard | undefined, wish: string): Ask[]
 function isListed(name: string, wish: string, isClear: boolean): boolean {
   // "i dont want cats and dogs" may want the dogs.
   const goes = `remove|delete|rid|away|off|out|stop|without${isClear ? '|dont|hate' : ''}`;
-  const joined = 'and|or|plus|then|,(?=.* and |.*,)|(?<=,.*),';
+  const joined = 'and|or|plus|then|,';
   return new RegExp(`\\b(?:${goes})\\b.*(?:${joined}) ${name}\\b(?! instead)`, 's').test(wish);
 }
 
