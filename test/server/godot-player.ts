@@ -59,7 +59,10 @@ export async function godotPlayer(
     /** Plays the game for a moment and answers what Godot says. */
     play: async () => resultText(await conn.callTool('run_game', { seconds: 1 })),
     /** Builds as the application does, and answers what the builder said and did. */
-    async build(wish: string, { fast = false, maxSteps = 15, stopAt = 0 } = {}) {
+    async build(
+      wish: string,
+      { fast = false, maxSteps = 15, stopAt = 0, stopWhen = (): boolean => false } = {},
+    ) {
       const seed = seedForPrompt(wish);
       const written = seed(sandbox);
       const kind = kindFor(seed.starterId, wish);
@@ -77,7 +80,7 @@ export async function godotPlayer(
         prompt: wish && `${wish}${note}${kind === '2d' && written ? `\n${KIT_NOTE_2D}` : ''}`,
         asChange: !written && session.hasRun,
         maxSteps,
-        shouldStop: () => stopAt > 0 && said.length >= stopAt,
+        shouldStop: () => stopWhen() || (stopAt > 0 && said.length >= stopAt),
         onProgress: (event) => {
           if (event.say) said.push(event.say);
         },

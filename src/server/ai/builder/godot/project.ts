@@ -100,8 +100,12 @@ export function sceneCalls(scene: string, depth: Depth): Call[] {
     const file = (path: string) => ({ [path]: template('godot', '2d', path) });
     return writeCalls({ ...file('main.gd'), ...file('main.tscn') });
   }
-  const edit = (find: string, added: string) =>
-    call('edit_file', { path: 'main.tscn', find, replace: `${find}\n${added}` });
+  // A stopped Build may ask for it once more. By then the line below is another one, and nothing comes in twice.
+  const edit = (line: string, added: string) => {
+    const below = /^\s*\[.*\]/.exec(scene.split(line)[1] ?? '')?.[0] ?? '';
+    const replace = `${line}\n${added}${below}`;
+    return call('edit_file', { path: 'main.tscn', find: line + below, replace });
+  };
   const lastResource = scene.match(/^\[ext_resource .*\]$/gm)?.at(-1) ?? '';
   return [edit(lastResource, GAME_RESOURCE), edit(LEVEL_NODE, `\n${GAME_NODE}`)];
 }
