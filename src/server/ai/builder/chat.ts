@@ -20,6 +20,7 @@ import { answerIn, answers, keysOf, WITH_OTHERS } from './replies/answers';
 import { thatWorks } from './replies/examples';
 import { ABSENT, answerAbout, cannotChange, remarkOn, remarkOnOther } from './replies/refusal';
 import {
+  FROM_ROBLOX,
   goalOf,
   isSoAlready,
   memoryLine,
@@ -128,7 +129,7 @@ function answerTo(messages: ChatMessage[]): string {
   if (openGame && game) return aboutOpenGame(wish, openGame, wantsIdeas, turn);
   const about = !wantsIdeas && isAboutGame(wish) && aboutOther(openGame);
   if (about) return about;
-  if (isClosed) return OTHER_IN_PLACE;
+  if (isClosed) return engine === 'roblox' ? OTHER_IN_PLACE : FROM_ROBLOX;
   if (isOthers) return aboutOthers(wish, openGame, wantsIdeas, turn);
   const idea = wantsIdeas ? SURPRISES[turn % SURPRISES.length]! : wish;
   const answer = plan(idea);

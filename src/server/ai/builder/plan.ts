@@ -1,5 +1,5 @@
 import { isDeepStrictEqual } from 'node:util';
-import { isOwnGame } from './conversation';
+import { isOtherPlace, isOwnGame } from './conversation';
 import { firstGame } from './first-game';
 import type { Engine } from './follows';
 import { PLAIN, worksWith } from './godot/recipe-game';
@@ -22,6 +22,7 @@ const LONGEST_STEP = 200;
 /** What a Build would do in the open game, as far as one knows without looking into it. */
 export function worksInOpen(note: string): Works {
   const engine = engineFrom(note);
+  if (isOtherPlace(note)) return () => false;
   if (isOwnGame(note)) return worksIn(gameFrom(note), engine);
   if (engine === 'page') return worksOn('');
   return engine === '3d' ? worksWith(PLAIN) : () => false;
