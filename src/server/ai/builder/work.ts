@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import type { ChatMessage, ToolCall } from '../completion';
 import type { FileMemory } from './file-memory';
-import { cannotSave } from './replies/talk';
+import { cannotSave, TOO_BIG } from './replies/talk';
 
 /** One reply on the way: a few words for the player and the tools to use. */
 export interface Step {
@@ -40,6 +40,8 @@ export interface Reply {
 
 /** A full disk, a folder that may not be written. Later steps could only fail, too. */
 const FILE_PROBLEM = 'ERROR: File error: ';
+/** The application lets no game grow further. */
+const FOLDER_FULL = 'ERROR: The project folder is full';
 
 /** What did not run to its end, because the player pressed Stop, is asked for again. */
 const CUT_OFF = /^Skipped: |It was stopped before it ended/;
@@ -80,6 +82,8 @@ export class Job {
     if (this.#open.size > 0) return this.#ask([...this.#open.values()]);
     const problem = this.#results.find((result) => result.startsWith(FILE_PROBLEM));
     if (problem) throw new NothingChanged(cannotSave(problem.slice(FILE_PROBLEM.length)));
+    if (this.#results.some((result) => result.startsWith(FOLDER_FULL)))
+      throw new NothingChanged(TOO_BIG);
 
     const turn = this.#work.next(this.#results);
     // These words only follow from that step.

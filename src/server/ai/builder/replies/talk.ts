@@ -141,6 +141,9 @@ export function cannotSave(why: string): string {
   return `I could not save the files of your game (${why}), so it did not change. Ask a grown-up whether its folder may be written and the disk has room, then try again.`;
 }
 
+export const TOO_BIG =
+  'Your game has more than 50 MB of files, and I can save no more in it, so it did not change. Ask a grown-up to take out what it does not need, such as big pictures or sounds, then try again.';
+
 const RIGHT = 'Run to the right answers';
 
 const GOALS: Record<Kind, (settings: Settings) => string> = {
