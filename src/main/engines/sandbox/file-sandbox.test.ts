@@ -90,7 +90,7 @@ test('no link leads out of the folder', async () => {
 });
 
 test('a listing shows the game and not what belongs to Godot and the application', async () => {
-  for (const path of ['b.gd', 'a/c.gd', 'b.gd.uid']) await write(path);
+  for (const path of ['b.gd', 'a/c.gd', 'b.gd.uid', 'c.png.import']) await write(path);
   for (const dir of ['.godot', '.bvl', '.bvl-undo']) {
     mkdirSync(join(root, dir));
     writeFileSync(join(root, dir, 'x'), '');
@@ -98,6 +98,7 @@ test('a listing shows the game and not what belongs to Godot and the application
   expect(await call('list_files', { path: '' })).toBe(
     '.godot/\na/\na/c.gd  (1 bytes)\nb.gd  (1 bytes)',
   );
+  expect(sandbox.stats().files).toBe(3);
   expect(await call('list_files', { path: 'none' })).toBe('Folder "none" does not exist yet.');
   await call('delete_file', { path: 'b.gd' });
   await call('delete_file', { path: 'a/c.gd' });

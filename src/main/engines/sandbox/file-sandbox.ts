@@ -303,7 +303,10 @@ export class FileSandbox implements ToolConnection {
     }
   }
 
-  /** Everything below `dir`, depth first. A folder that cannot be read holds nothing. */
+  /**
+   * Everything below `dir`, depth first, but no notes of Godot beside pictures and sounds: there is one for
+   * each. A folder that cannot be read holds nothing.
+   */
   private *scan(dir: string): Generator<ListingEntry> {
     for (const name of namesIn(dir)) {
       const atTop = dir === this.realRoot;
@@ -319,7 +322,7 @@ export class FileSandbox implements ToolConnection {
         if (!isClosed || cameWithImport(this.realRoot, this.rel(dir))) yield* this.scan(path);
       } else if (info?.isSymbolicLink()) {
         yield { path: this.rel(path), type: 'link (ignored)' };
-      } else if (info?.isFile()) {
+      } else if (info?.isFile() && !name.endsWith('.import')) {
         yield { path: this.rel(path), type: 'file', size: info.size };
       }
     }
