@@ -28,6 +28,7 @@ import {
   addNet,
   type GameLibrary,
   libraryHandlers,
+  missingMedia,
   onlineHandlers,
   publishHandlers,
   starterHandlers,
@@ -71,6 +72,7 @@ export function gameHandlers(services: GameHandlerServices) {
     isBuilding,
     isImporting,
     restoreKit: (sandbox) => ensureKitOnDisk(sandbox),
+    missingMedia,
   });
 
   return {

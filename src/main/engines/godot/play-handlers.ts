@@ -15,12 +15,14 @@ interface GodotPlayServices {
   isImporting(): boolean;
   /** Puts the built-in player back into the open game. */
   restoreKit(sandbox: FileSandbox): unknown;
+  /** The pictures and sounds of a game that are not on this computer. */
+  missingMedia(root: string): string[];
 }
 
 const NO_FOLDER: GodotRunResult = { ok: false, text: 'The project folder is not ready.' };
 
 export function godotPlayHandlers(services: GodotPlayServices) {
-  const { engines, runner, isBuilding, isImporting, restoreKit } = services;
+  const { engines, runner, isBuilding, isImporting, restoreKit, missingMedia } = services;
   /** A second press while the game is made ready must not start it twice. */
   let starting: Promise<GodotRunResult> | null = null;
 
@@ -32,7 +34,12 @@ export function godotPlayHandlers(services: GodotPlayServices) {
       if (refusal) return { ok: false, text: refusal };
       const imported = await ignoringFailure(() => runner.importChanges(root));
       if (imported?.stopped) return { ok: false, text: 'Stopped.' };
-      return await runner.play(root);
+      const started = await runner.play(root);
+      const [missing] = started.ok ? missingMedia(root) : [];
+      if (!missing) return started;
+      // Many a whole game names a file that it never opens.
+      const why = `If none opens, it lacks pictures or sounds that are not on this computer, such as ${missing}.`;
+      return { ...started, text: `${started.text} ${why}` };
     } catch (error) {
       return { ok: false, text: `Could not start Godot: ${messageOf(error)}` };
     }

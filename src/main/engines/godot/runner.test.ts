@@ -251,9 +251,15 @@ func _ready() -> void:
       isBuilding: () => false,
       isImporting: () => false,
       restoreKit: () => {},
+      missingMedia: () => ['fox.png', 'roar.ogg'],
     });
     const [first, second] = await Promise.all([requests['godot-play'](), requests['godot-play']()]);
-    expect(first).toEqual({ ok: true, text: 'Starting your game in a Godot window…' });
+    expect(first).toEqual({
+      ok: true,
+      text: expect.stringMatching(
+        /^Starting your game in a Godot window… If none opens.* fox\.png\.$/,
+      ),
+    });
     expect(second).toBe(first);
     await expect.poll(() => onGameAction).toHaveBeenCalledWith('music');
     expect(runner.procKind).toBe('play');
@@ -301,6 +307,7 @@ test('▶ Play of an empty project tells a child what to do, not the AI', async 
     isBuilding: () => false,
     isImporting: () => false,
     restoreKit: () => {},
+    missingMedia: () => [],
   });
   expect((await play()).text).toMatch(/^Nothing to play yet! Switch to Build/);
 });
@@ -315,6 +322,7 @@ test.each(['godot-play', 'godot-editor'] as const)(
       isBuilding: () => false,
       isImporting: () => true,
       restoreKit: () => {},
+      missingMedia: () => [],
     });
     expect(await requests[request]()).toBe(IMPORTING);
   },

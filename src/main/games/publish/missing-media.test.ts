@@ -12,6 +12,7 @@ test('a game knows which of its pictures and sounds stayed on another computer',
     'art/hero.png': '',
     'settings.gd':
       '# It\'s a picture, such as "res://art/cat.png"\nconst SKY := "#fff" # not "res://sky.png"\nconst FOX := ["#f80", "res://fox.png"]\n',
+    'project.godot': 'config/icon="res://icon.svg"\n',
     'README.md': 'Put your picture into "res://dog.png".',
   });
   expect(missingMedia(root).sort()).toEqual(['fox.png', 'red dragon.png', 'roar.ogg']);

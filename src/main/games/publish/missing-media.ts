@@ -3,10 +3,10 @@ import { basename, join } from 'node:path';
 import { gameTexts, MEDIA } from '../../engines';
 
 /** A text in double quotes, or what may hold such quotes and names nothing: other texts and comments. */
-const QUOTED = /"([^"\\]*(?:\\[\s\S][^"\\]*)*)"|'(?:\\.|[^'\\\n])*'|#.*|^;.*/gm;
+const QUOTED = /(?<!\\)"([^"\\]*(?:\\[\s\S][^"\\]*)*)"|(?<!\\)'(?:\\.|[^'\\\n])*'|#.*|^;.*/gm;
 const FILE = /^res:\/\/([^\n]+)$/i;
-/** What people read beside a game. */
-const NOTES = /\.(?:md|txt)$/i;
+/** What people read beside a game, and the file that names its icon, for which no game waits. */
+const NOTES = /\.(?:md|txt)$|^project\.godot$/i;
 
 /**
  * The pictures, sounds and models that a game asks for and does not have. The account brings a game's
