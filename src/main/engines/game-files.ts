@@ -37,8 +37,8 @@ export interface CollectedFiles {
 
 /** The account takes some 8 MB for a game. */
 export const MAX_BYTES = 7_500_000;
-/** The pictures, sounds and models that a game loads. */
-export const MEDIA = /\.(?:png|jpe?g|webp|svg|ogg|wav|mp3|glb)$/i;
+/** The pictures, sounds, fonts and models that a game loads. */
+export const MEDIA = /\.(?:png|jpe?g|webp|svg|ogg|wav|mp3|ttf|otf|glb)$/i;
 /** The most Base64 that one model may have, and all of a game with its texts. */
 export const ASSET_MAX = 6_000_000;
 const ASSETS_MAX = 6_500_000;

@@ -68,6 +68,7 @@ test('pictures and 3D models come along: without them a game would not start', a
     'main.gd': `load("res://${path}")`,
     'art/cat.png': 'a cat',
     'meow.ogg': place,
+    'pixel.ttf': 'letters',
     [path]: place,
     [triedOut]: Buffer.alloc(5_000_000),
   });
@@ -75,10 +76,10 @@ test('pictures and 3D models come along: without them a game would not start', a
   await sendRemixSource(creator.library, 'abcdef', folderGame('godot', root, 'Game-1'), 'Lava');
   const source = creator.asked[0]!.body as ServerRecord;
   const copy = await buildOn(player(source));
-  const texts = [path, 'art/cat.png', 'meow.ogg'].map(
+  const texts = [path, 'art/cat.png', 'meow.ogg', 'pixel.ttf'].map(
     (name) => copy.ok && readFileSync(join(copy.root, name), 'utf8'),
   );
-  expect(texts).toEqual([place, 'a cat', 'location=+00.0000-000.0000/']);
+  expect(texts).toEqual([place, 'a cat', 'location=+00.0000-000.0000/', 'letters']);
 
   for (const name of [path, 'art/cat.exe']) {
     const wrong = { ...source, binary_assets: { [name]: 'eA==' } };

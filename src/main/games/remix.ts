@@ -119,7 +119,7 @@ export async function sendRemixSource(
   if (!ok) log(`remix source: ${j.error || 'not sent'}`);
 }
 
-/** A scene does not even open without its pictures, sounds and models. Raises that they are too big. */
+/** A scene does not even open without its pictures, sounds, fonts and models. Raises that they are too big. */
 function mediaOf(root: string, texts: Record<string, string>): Record<string, string> {
   const sandbox = new FileSandbox(root);
   const entries: ListingEntry[] = [];

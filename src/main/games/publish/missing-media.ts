@@ -9,7 +9,7 @@ const FILE = /^res:\/\/([^\n]+)$/i;
 const NOTES = /\.(?:md|txt)$|^project\.godot$/i;
 
 /**
- * The pictures, sounds and models that a game asks for and does not have. The account brings a game's
+ * The pictures, sounds, fonts and models that a game asks for and does not have. The account brings a game's
  * texts to another computer; what the player added to it stays on the first one.
  */
 export function missingMedia(root: string): string[] {
