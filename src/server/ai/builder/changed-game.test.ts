@@ -396,6 +396,7 @@ test.each<[game: string, wish: string, answer: RegExp]>([
   [CAT, 'how can my brother play', /^Two can play now\./],
   [CAT, 'let my brother be a dog', /^Player 2 is a dog and has the arrow keys/],
   [CAT, 'can i play with friends online', /^No: .*“two players”.*Publish/],
+  [CAT, 'make it an online game for 4 players', /^No: Only a big AI .*each for themselves\.$/],
   [TWO, 'make player 2 red', /^Player 2 is red now\.$/],
   [TWO, 'give my sister a crown', /^Player 2 has a crown now\.$/],
   [TWO, 'make the blue cat a fox', /^Player 2 is a fox now\.$/],

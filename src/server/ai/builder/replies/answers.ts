@@ -9,6 +9,7 @@ import {
   counted,
   goalOf,
   NOTHING_CHANGED,
+  notForTwo,
   taskOf,
   those,
   UNDO,
@@ -178,6 +179,9 @@ const SHAPES: Answer = ({ HERO }) =>
 export const WITH_OTHERS =
   '(play|share|send|show|give)\\b.*\\b(with|to) [(my|a|the|other) [NAME ]]OTHERS|OTHERS [NAME ](play|get|join|see)\\b|play[ (it|this|my game)] together|publish|online';
 
+const ONLINE =
+  'Only a big AI can make an online game, and I am just the small builder of this computer. The README tells grown-ups how to connect one. Until then, friends play your game each for themselves.';
+
 /** Questions about the open game, and what it has already. They are asked only when no wish was understood. */
 export const TOPICS = answers({
   '(2|3)-?d(?! models? of)|flat game': (_, engine) =>
@@ -187,6 +191,7 @@ export const TOPICS = answers({
   '(play|fight|race|compete) (against|with|vs) (some(one|body)|any(one|body)|people|others|other people|the (computer|cpu))|some(one|body) [to |can |should ]play (against|with) me':
     ({ ENEMIES }) =>
       `${ENEMIES[0] ? `You play against ${those(ENEMIES)}!` : 'Try “add 2 enemies”.'} Does somebody sit beside you? Try “two players”.`,
+  'online game': (_, engine) => notForTwo(engine) ?? ONLINE,
   [WITH_OTHERS]: (game) =>
     `${whoElsePlays(game) || 'Two can play at one keyboard: try “two players”.'} After 🚀 Publish Game others on this computer can play your game, too; friends elsewhere need the real server, which a grown-up can set up.`,
   '^i [have |already ](won\\b|(finished|beat|completed|did) (it|the game|this|everything|all)\\b)':
