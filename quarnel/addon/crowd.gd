@@ -25,6 +25,9 @@ func add(part: Dictionary, frame: Transform3D, size: Vector3) -> void:
 	match part.shape:
 		"Ball": size = Vector3.ONE * minf(size.x, width)
 		"Cylinder": size = Vector3(size.x, width, width)
+	# Mirrored, it would be drawn inside out. To these shapes both ends are the same.
+	if frame.basis.determinant() < 0:
+		size.x = -size.x
 	_groups[key].frames.append(frame.scaled_local(size))
 	_groups[key].colors.append(Parts.shade(part.color))
 

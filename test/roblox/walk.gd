@@ -135,6 +135,13 @@ func _initialize() -> void:
 	player.position = Vector3(-30, 2.6, 18) * STUD
 	await wait(60)
 	tell("back", player.position - obby.course.checkpoint_spot(1))
+
+	var crowd: RefCounted = load("res://addons/quarnel/crowd.gd").new()
+	var block := {shape = "Block", material = "Plastic", reflectance = 0, color = [255, 0, 0]}
+	crowd.add(block, Transform3D.FLIP_X, Vector3.ONE)
+	# Without a screen, Godot forgets what was to be drawn.
+	var drawn: Transform3D = crowd._groups.values()[0].frames[0]
+	tell("mirrored", drawn.basis.determinant() * Vector3.ONE * STUD)
 	quit()
 
 func wait(frames: int) -> void:

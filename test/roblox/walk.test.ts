@@ -52,6 +52,8 @@ describeGodot('a player in an imported place', () => {
     expect(at.pet![1]).toBeCloseTo(1, 0);
     // From beside the obby to its last checkpoint.
     expect([at.back![0], at.back![2]]).toEqual([0, 0]);
+    // Less than nothing is inside out.
+    expect(at.mirrored![0]).toBe(1);
   });
 });
 
