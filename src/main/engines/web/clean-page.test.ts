@@ -1,6 +1,7 @@
 import { describe, expect, test } from 'vitest';
 import { measureWork } from '../../../../test/helpers/processes';
 import { MAX_BYTES, sanitizeHtml, titleOf } from './clean-page';
+import { outsideLibraries } from './outside-libraries';
 import { missingFrom } from './page-parts';
 import { CSP, playDoc } from './play-document';
 
@@ -91,6 +92,7 @@ describe('the cleaner', () => {
     const fill = (text: string, start = '<html>') =>
       start + text.repeat(MAX_BYTES / text.length - 10);
     const worked = measureWork();
+    outsideLibraries(`<script src="//a/${'.1'.repeat(99)}!">`);
     for (const text of [
       ' ',
       '\n',
@@ -103,10 +105,13 @@ describe('the cleaner', () => {
       '<title ',
       '</',
       '\n```\n',
+      '<script importmap',
+      'import ',
     ]) {
       const clean = sanitizeHtml(fill(text));
       expect(clean.ok).toBe(true);
       titleOf(fill(text));
+      outsideLibraries(fill(text, '<script>import'));
       missingFrom(fill(text, '<style>url(a @import '));
       missingFrom(`${fill(text, '<script type="module">a.src="')}</script>`);
     }

@@ -2,10 +2,10 @@ import { attribute, readTags } from './markup';
 
 const OUTSIDE = /^\s*(?:https?:)?\/\//i;
 /** What a file's name says besides the library's: "p5.min.js", "phaser-3.60.js", "three.module.js". */
-const BUILD = /(?:[.@-](?:min|umd|esm|module|global|core|slim|all|latest|v?\d[\w.]*))+$/i;
+const BUILD = /(?:[.@-](?:min|umd|esm|module|global|core|slim|all|latest|v?\d[\w.]*(?![\w.])))+$/i;
 /** `import kaboom from "https://…"`, `import "https://…"`, `import("https://…")` */
-const IMPORT = /(?<!@)\bimport\b(?:[\w\s{},*$]+\bfrom\b)?\s*\(?\s*["'`]([^"'`\s]+)["'`]/g;
-const IMPORT_MAP = /<script\b[^>]*\bimportmap\b[^>]*>([\s\S]*?)<\/script/i;
+const IMPORT =
+  /(?<!@)\bimport\b(?:[\w\s{},*$]{1,5000}\bfrom\b)?\s*(?:\(\s*)?["'`]([^"'`\s]+)["'`]/g;
 /** An address that ends in a slash leads to more of a library that has an entry of its own. */
 const MAPPED = /:\s*"([^"\s]+[^"\s/])"/g;
 /** Names that every library gives its files. */
@@ -13,12 +13,12 @@ const NO_NAME = /^(?:index|main|bundle|dist|build|lib|js|min|cdn|npm|ajax|libs)$
 
 /** The libraries that a page loads from other websites, by the names that people know: "p5.js". */
 export function outsideLibraries(html: string): string[] {
-  const sources = readTags(html)
-    .filter(({ name, closing }) => name === 'script' && !closing)
-    .map((tag) => attribute(tag, 'src') ?? '');
+  const scripts = readTags(html).filter(({ name, closing }) => name === 'script' && !closing);
+  const sources = scripts.map((tag) => attribute(tag, 'src') ?? '');
   const imported = [...html.matchAll(IMPORT)].map((match) => match[1]!);
-  const [, map = ''] = IMPORT_MAP.exec(html) ?? [];
-  const mapped = [...map.matchAll(MAPPED)].map((match) => match[1]!);
+  const map = scripts.find((tag) => /importmap/i.test(attribute(tag, 'type') ?? ''));
+  const text = map ? html.slice(map.end, map.textEnd) : '';
+  const mapped = [...text.matchAll(MAPPED)].map((match) => match[1]!);
   const names = [...sources, ...imported, ...mapped]
     .filter((address) => OUTSIDE.test(address))
     .map(libraryIn);
@@ -31,6 +31,7 @@ export function outsideLibraries(html: string): string[] {
 function libraryIn(address: string): string {
   const [host, ...path] = address
     .trim()
+    .slice(0, 500)
     .replace(/^(?:https?:)?\/\//i, '')
     .split(/[?#]/)[0]!
     .split('/');
