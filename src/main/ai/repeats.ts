@@ -39,9 +39,11 @@ function repeatedRead(args: Args, output: string, messages: AiMessage[]): string
   const path = normalPath(args.path);
   const calls = callIndex(messages);
   for (const message of messages.slice(1).reverse()) {
-    if (message.role === 'tool' && message.content === output) {
+    if (message.role === 'tool' && message.content.length === output.length) {
       const call = calls.get(message.tool_call_id ?? '');
       if (call?.name === 'read_file' && normalPath(call.args.path) === path) {
+        // By its length nobody could tell which of the two copies is meant.
+        if (message.content !== output) return output;
         return `(${path} is unchanged since your earlier read_file of it in this chat (${output.length} characters); use that copy.)`;
       }
     }

@@ -117,6 +117,11 @@ describe('an output that the AI already has', () => {
       /^\(a.gd is exactly what you wrote/,
     ],
     ['changed since', step('read_file', { path: 'a.gd' }, `${text}#`, '1'), text],
+    [
+      'changed to and fro',
+      [text, text.toUpperCase()].flatMap((each) => step('read_file', { path: 'a.gd' }, each, each)),
+      text,
+    ],
     ['another file', step('read_file', { path: 'b.gd' }, text, '1'), text],
   ])('a file %s', (_, messages, expected) => {
     const output = compactRepeat('read_file', { path: 'res://a.gd' }, text, [system, ...messages]);
