@@ -85,10 +85,10 @@ export function changeAddOn(page: string, ask: Ask): { edits: Edit[]; said: stri
   const found = piece && setting.exec(page.slice(piece.at, piece.end));
   if (!found) return null;
   const old = Number(found[2]);
-  const adds = ask.act === 'add' && ask.adds;
+  const adds = ask.act === 'add' && (ask.adds || amount === 'more');
   // "add a ghost" is one more, "add a timer" no second more.
   const count = countOf(ask.what) ?? (adds && isOne && (item ?? creature) ? 1 : 0);
-  const most = found[1] === 'amount' ? MOST : 900;
+  const most = found[1] === 'amount' ? MOST : found[1] === 'seconds' ? 3600 : 900;
   const next = Math.min(count ? count + (adds ? old : 0) : Math.round(old * factor), most);
   if (next === 0 || next === old) return null;
   const [at, end] = found.indices![2]!.map((place) => piece.at + place) as [number, number];
@@ -108,6 +108,8 @@ export function changeAddOn(page: string, ask: Ask): { edits: Edit[]; said: stri
 /** Takes out what was added; nothing that belongs to the game itself. */
 export function takeOff(page: string, ask: Ask): { edits: Edit[]; said: string } | null {
   if (ask.act !== 'remove' && ask.act !== 'dislike') return null;
+  // "30 seconds less" leaves the clock.
+  if (ask.what.count && /^(?:seconds|minutes)$/.test(ask.what.part ?? '')) return null;
   const edits = piecesOf(page, ask.what).map((piece) => ({ ...piece, text: '' }));
   return edits.length > 0 ? { edits, said: `There is no ${ask.what.word} any more.` } : null;
 }

@@ -159,7 +159,7 @@ test.each([
   ['add 8 ghosts', 'add 2 more ghosts', 'const amount = 10;'],
   ['make it snow', 'more snow', 'const amount = 60;'],
   ['add a timer', 'give me 90 seconds', 'const seconds = 90;'],
-  ['a timer of 5 minutes', 'add 2 more minutes', 'const seconds = 420;'],
+  ['a timer of 5 minutes', 'give me 2 more minutes', 'const seconds = 420;'],
   ['add a timer', 'more time', 'const seconds = 90;'],
 ])('after “%s”, “%s” changes what was added', (first, wish, line) => {
   const page = applyEdits(GAMES.bricks, addTo(GAMES.bricks, askIn(first))!.edits);
