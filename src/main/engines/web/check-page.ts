@@ -1,4 +1,4 @@
-import { parse as parseScript } from 'acorn';
+import { Parser } from 'acorn';
 import { messageOf } from '../../../common/message-of';
 import { MAIN, MAX_BYTES, sanitizeHtml } from './clean-page';
 import { inlineScripts, loadedAddresses, networkCalls } from './page-parts';
@@ -73,6 +73,19 @@ function problemsOf(html: string, parse: boolean, cameWithout: readonly string[]
   return errors;
 }
 
+/**
+ * A script may lie so deep within itself that the stack is full. The parser would find that out down there,
+ * where the engine has no room left for it and ends the whole application.
+ */
+const SafeParser = Parser.extend(
+  (Base) =>
+    class extends Base {
+      catchStackOverflow<T>(read: () => T): T {
+        return read();
+      }
+    },
+);
+
 function notInside(address: string): string {
   const shown = address.slice(0, 80);
   return /^(?:https?:)?\/\//i.test(address)
@@ -87,7 +100,7 @@ function syntaxErrors(html: string): string[] {
       .filter((script) => script.sourceType === sourceType)
       .flatMap(({ text }, index) => {
         try {
-          parseScript(text, {
+          SafeParser.parse(text, {
             ecmaVersion: 'latest',
             sourceType,
             allowReturnOutsideFunction: sourceType === 'script',

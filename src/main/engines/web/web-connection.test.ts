@@ -136,6 +136,11 @@ describe('the page check', () => {
     expect(await call('check_page')).toMatch(/^OK, no errors/);
     await call('write_file', { path: 'index.html', content: '<canvas>' });
     expect(await call('check_page')).toMatch(/^Problems found:\n- The game has no touch controls/);
+    await call('write_file', {
+      path: 'index.html',
+      content: `<script>${'a?.['.repeat(9000)}</script>`,
+    });
+    expect(await call('check_page')).toContain('Maximum call stack size exceeded');
   });
 });
 
