@@ -166,6 +166,13 @@ test('a player left over from an earlier try is not taken for the one who runs',
   await expect(game.change('make me faster')).rejects.toThrow(/changed nothing/);
 });
 
+test('a game that has room for no other file stays as it is', async () => {
+  const pictures = Array.from({ length: 2000 }, (_, i) => [`views/${i}.png`, 'x']);
+  game = changeableGame({ ...GAME, ...Object.fromEntries(pictures) });
+  await expect(game.change('make it slower')).rejects.toThrow(/^Your game has so many files/);
+  expect(readFileSync(join(game.root, 'project.godot'), 'utf8')).toBe(GAME['project.godot']);
+});
+
 test('a long script of the player is found among others, and among hundreds of pictures', async () => {
   const pictures = Array.from({ length: 400 }, (_, i) => [`art/picture-${i}.png`, 'x']);
   const long = {

@@ -15,6 +15,8 @@ import { paced } from './pace';
 import { PROJECT } from './project-file';
 import { type Change, type Game, gameOf, isScript, type Sources } from './sources';
 
+const TOO_MANY =
+  'Your game has so many files that I can add no other, so I changed nothing. Ask a grown-up to take out what it does not need, then try again.';
 /** Characters of its scripts, and of the small scenes: the big ones hold maps and models. */
 const MOST_READ = 80_000;
 const IDEAS = ['make the player faster', 'make me jump higher', 'make the enemies slower'];
@@ -59,9 +61,15 @@ export function* changeOtherGame(
     const own = edits.filter((edit) => edit.path === path);
     return own.length > 0 ? editCalls(path, text, [asOne(text, own)]) : [];
   });
-  const made = [...changes.flatMap((change) => change.calls), ...edited, ...rename];
+  const fresh = changes.flatMap((change) => change.calls);
+  const made = [...fresh, ...edited, ...rename];
   const said = [...changes.map((change) => change.said), ...named];
   if (made.length === 0) throw new NothingChanged(isSoAlready(said));
+  // Among thousands there may be no room for another file, and what needs it would miss it.
+  if (fresh.length > 0 && /cut off\)|truncated\]/.test(files)) {
+    const written = yield { say: said[0]!, calls: fresh };
+    if (written.some((result) => result.startsWith('ERROR'))) throw new NothingChanged(TOO_MANY);
+  }
   return yield* changeAndCheck(made, [...said, ...leftOut(piecesLeft(rest, missed))], tools);
 }
 
