@@ -130,6 +130,8 @@ describeWith(['browser'], 'a pasted web game', () => {
     expect(replies[0]).toMatch(/^“Cat Jumps over Lava” is ready!/);
     expect(replies[4]).toContain('I changed nothing');
     expect(await game.locator('canvas').count()).toBe(2);
+    // It lies on the start card.
+    await game.locator('canvas').last().click();
     await game.keyboard.down('ArrowRight');
     expect(await value(game, 'keys.ArrowRight')).toBeFalsy();
 
