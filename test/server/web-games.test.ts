@@ -144,6 +144,33 @@ describeWith(['browser'], 'a pasted web game', () => {
     expect(errors).toEqual([]);
   });
 
+  test('may get a maze, where nobody walks through the walls', async () => {
+    const { page } = await change('flying-bird', ['a maze with a mouse']);
+    const game = await browser.newPage();
+    await game.clock.install();
+    await game.setContent(playDoc(page));
+    await game.clock.pauseAt(Date.now() + 60_000);
+    // Only whoever walks is drawn at a place of its own. Now all ways lead up and down.
+    await game.evaluate(`
+      const { translate } = CanvasRenderingContext2D.prototype;
+      CanvasRenderingContext2D.prototype.translate = function (...to) {
+        mouse = to;
+        translate.apply(this, to);
+      };
+      Math.random = () => 0;
+      dispatchEvent(new Event('resize'));`);
+    const after = async (key: string) => {
+      await game.keyboard.down(key);
+      await game.clock.runFor(3000);
+      await game.keyboard.up(key);
+      return (await value(game, 'mouse')) as number[];
+    };
+    const [x = 0, y = 0] = await after('ArrowRight');
+    expect(x).toBeLessThan(800);
+    expect((await after('ArrowUp'))[1]).toBeLessThan(y - 200);
+    expect((await after('ArrowRight'))[0]).toBeGreaterThan(1000);
+  });
+
   test('gets the name that it is given, and no race or rain for it', async () => {
     const { replies, page } = await change('catch-apples', [
       'call the game Flower Race',

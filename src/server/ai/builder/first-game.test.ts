@@ -19,6 +19,7 @@ test.each<[wish: string, engine: Engine, said: RegExp | '']>([
   ['a frog runs away from toilets', '2d', /toilets that walk, so they look like little bears/],
   ['a frog runs away from toilets in a maze', 'page', ''],
   ['i want to walk on the moon and jump really high', '3d', ''],
+  ['a maze with blue walls', '3d', ''],
   ['a maze where the walls move', '3d', /“moving walls”.* without/],
   ['2d platformer with double jump, wall jump and dash', '2d', /“special jumps”.* without/],
   ['my dog died and he is in heaven with many balls', '3d', /^I am sorry about your dog/],

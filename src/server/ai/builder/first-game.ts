@@ -171,7 +171,11 @@ const oneOf = (games: string[]) => games[Math.floor(Math.random() * games.length
 
 /** A game, and what it goes without. */
 function told(wish: string, { settings, left, missed }: Invented): FirstGame {
-  const without = [...new Set([...left, ...missed])].filter(isSubject);
+  // A maze has its walls.
+  const isThere = (word: string) => settings.KIND === 'maze' && /^walls?$/.test(word);
+  const without = [...new Set([...left, ...missed])].filter(
+    (word) => isSubject(word) && !isThere(word),
+  );
   const other = jumpedOver(wish, settings).filter(({ word }) => !without.includes(word));
   const ways = other.map(({ way, word }) =>
     way === 'from' ? `from ${word} to ${word}` : `${way} the ${word}`,
