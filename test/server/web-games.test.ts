@@ -145,7 +145,7 @@ describeWith(['browser'], 'a pasted web game', () => {
   });
 
   test('may get a maze, where nobody walks through the walls', async () => {
-    const { page } = await change('flying-bird', ['a maze with a mouse']);
+    const { page } = await change('flying-bird', ['a maze with a mouse', 'make the sky pink']);
     const game = await browser.newPage();
     await game.clock.install();
     await game.setContent(playDoc(page));
@@ -169,6 +169,10 @@ describeWith(['browser'], 'a pasted web game', () => {
     expect(x).toBeLessThan(800);
     expect((await after('ArrowUp'))[1]).toBeLessThan(y - 200);
     expect((await after('ArrowRight'))[0]).toBeGreaterThan(1000);
+    const picture = "document.querySelectorAll('canvas')[1].getContext('2d')";
+    expect(await value(game, `[...${picture}.getImageData(9, 0, 1, 1).data].join()`)).toBe(
+      '255,122,184,255',
+    );
   });
 
   test('gets the name that it is given, and no race or rain for it', async () => {
