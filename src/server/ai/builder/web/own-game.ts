@@ -3,11 +3,12 @@ import type { Edit } from '../code/edits';
 import type { Turn } from '../conversation';
 import { firstGame } from '../first-game';
 import { digestOf, isAsWritten } from '../scripts';
-import { completeSettings, isEarlier, type Settings } from '../settings';
+import { completeSettings, type Group, isEarlier, type Settings } from '../settings';
 import { template } from '../templates';
 import { changeGame, kindOf } from '../wish';
 import type { Look } from '../words/creatures';
 import { emojiOf } from '../words/emoji';
+import type { Item } from '../words/items';
 import { asksForLesson } from '../words/lessons';
 import { filled } from './add-ons';
 
@@ -70,12 +71,16 @@ function writtenAnew(page: string, settings: Settings): Edit {
   return { at: index, end: index + old.length, text: arcade(settings) };
 }
 
-/** One picture for each that is there. */
+/** One picture for each that is there, and how big each is. */
 function withPictures(settings: Settings): string {
-  const all = (groups: { name: string; count: number }[], other: string, taken: string[] = []) =>
-    groups.flatMap(({ name, count }): string[] => {
-      const picture = emojiOf(name) ?? other;
-      return Array(count).fill(taken.includes(picture) ? other : picture);
+  // Where two groups have the same picture, a big boss makes no big monsters.
+  const sizes: Record<string, number> = {};
+  const all = (groups: Group<Look | Item>[], other: string, taken: string[] = []) =>
+    groups.flatMap(({ name, count, size = 1 }): string[] => {
+      const known = emojiOf(name) ?? other;
+      const picture = taken.includes(known) ? other : known;
+      sizes[picture] ??= size;
+      return Array(count).fill(picture);
     });
   const items = all(settings.ITEMS, '⭐');
   const { name, ride } = settings.HERO;
@@ -91,6 +96,7 @@ function withPictures(settings: Settings): string {
     ),
     bosses: all(settings.ENEMIES.filter(isLast), '👾'),
     friends: all(settings.FRIENDS, '🐾'),
+    sizes,
   };
   const SCRIPT = digestOf(template('web', 'arcade.html'));
   return JSON.stringify({ ...settings, PICTURES, SCRIPT }).replaceAll('<', '\\u003c');
