@@ -6,8 +6,10 @@ export type Engine = '3d' | '2d' | 'roblox' | 'page';
 type Name = keyof Settings;
 const names = (list: string) => list.split(' ') as Name[];
 
-const OF_ALL = names('SAYS KIND TITLE HERO HERO_SPEED ITEMS WORLD SKY GROUND PAINT LENGTH');
-const OF_GODOT = names('HERO_SIZE WEARS WEATHER PICTURE SECONDS MUSIC ENEMIES ENEMY_SPEED WEAPON');
+const OF_ALL = names('SAYS KIND TITLE HERO HERO_SPEED ITEMS WORLD SKY GROUND LENGTH');
+const OF_GODOT = names(
+  'HERO_SIZE WEARS WEATHER PICTURE SECONDS MUSIC ENEMIES ENEMY_SPEED WEAPON PAINT',
+);
 
 /** The settings that the games of each engine follow, besides those that all of them do. */
 const OWN: Record<Engine, { always: Name[] } & Record<Kind, Name[]>> = {
@@ -30,7 +32,7 @@ const OWN: Record<Engine, { always: Name[] } & Record<Kind, Name[]>> = {
     ball: names('HEARTS TARGET'),
   },
   roblox: {
-    always: names('ROOM HERO_JUMP WEAPON WEARS TREES LEAVES'),
+    always: names('ROOM HERO_JUMP WEAPON WEARS TREES LEAVES PAINT'),
     jump: names('HEARTS DANGER FRIENDS ENEMIES ENEMY_SPEED CLIMB'),
     collect: names('DANGER HEARTS FRIENDS ENEMIES ENEMY_SPEED LEARN GROWS'),
     race: names('DANGER ENEMIES ENEMY_SPEED'),
@@ -43,8 +45,8 @@ const OWN: Record<Engine, { always: Name[] } & Record<Kind, Name[]>> = {
     jump: names('HEARTS HERO_JUMP DANGER ENEMIES'),
     collect: names('HEARTS ENEMIES ENEMY_SPEED GROWS'),
     race: names('HEARTS HERO_JUMP DANGER'),
-    shoot: names('HEARTS ENEMIES ENEMY_SPEED'),
-    maze: names('HEARTS ENEMIES ENEMY_SPEED'),
+    shoot: names('HEARTS ENEMIES ENEMY_SPEED PAINT'),
+    maze: names('HEARTS ENEMIES ENEMY_SPEED PAINT'),
     ball: names('ENEMIES ENEMY_SPEED'),
   },
 };

@@ -20,6 +20,16 @@ test('the script of an earlier builder is written anew, unless somebody has chan
   ]);
 });
 
+test.each([
+  ['a game where a cat collects stars', 'make the stars bigger', '"sizes":{"⭐":1.4'],
+  ['a game where a robot shoots monsters', 'add a boss', '"sizes":{"💎":1,"👾":1}'],
+  // There is none: one drives a picture.
+  ['a race with a car', 'make the kart blue', undefined],
+])('in %s “%s” changes only what one sees', (game, wish, line) => {
+  const changed = ask(ask('', game).html!, wish)?.edit?.text;
+  expect(changed).toEqual(line && expect.stringContaining(line));
+});
+
 test('settings that somebody left unreadable are no reason to fail', () => {
   const page = ask('', 'a game where a cat jumps over lava').html!;
   const broken = page.replace(/(const game = \{.*)\};/, '$1,};');
