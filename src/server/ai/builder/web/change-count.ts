@@ -116,7 +116,8 @@ function newCount(ask: Ask, { more, fewer, least }: Count): ((old: number) => nu
   if (ask.act !== 'add' || (ask.to && ask.to.part !== 'hero')) return null;
   const { amount, count = 0, part } = ask.what;
   const many = count * (part === 'minutes' ? 60 : 1);
-  if (many) return (old) => Math.min(Math.max(many + (ask.adds ? old : 0), least), MOST);
+  const adds = ask.adds || amount === 'more';
+  if (many) return (old) => Math.min(Math.max(many + (adds ? old : 0), least), MOST);
   // "add a timer" is no wish for more time.
   const isMore = ask.adds && !amount && part !== 'timer';
   if (isMore || amount === 'more' || amount === 'double') return more;

@@ -86,6 +86,7 @@ test.each<[game: keyof typeof GAMES, wish: string, said: string, lines: (string 
     'You have 5 lives now.',
     [/"lives">5</, 'const MAX_LIVES = 5, BRICK_WIDTH = 40;'],
   ],
+  ['bricks', 'one more life', 'You have 4 lives now.', [/"lives">4</, /MAX_LIVES = 4,/]],
   ['bricks', 'add lives', 'You have 5 lives now.', [/"lives">5</, /MAX_LIVES = 5,/]],
   ['bricks', 'make the ball green', 'The ball is green now.', ["ctx.fillStyle = '#48b850';"]],
   ['bricks', 'a gold paddle', 'The paddle is gold now.', [/speed: 7, color: '#ffc62e'/]],
