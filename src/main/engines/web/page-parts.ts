@@ -90,12 +90,14 @@ export function networkCalls(html: string): string[] {
   return html.match(NETWORK) ?? [];
 }
 
+const SOUND = /\.(?:mp3|ogg|wav|m4a)(?:[?#]|$)/i;
+
 /** What the game also plays without. Whoever draws a picture that is not there draws nothing more. */
 export function loadedExtras(html: string): string[] {
-  const calls = networkCalls(html);
-  if (/\bdrawImage\s*\(/.test(html)) return calls;
   const scripts = loadedScripts(html);
-  return [...calls, ...loadedAddresses(html).filter((address) => !scripts.includes(address))];
+  const others = loadedAddresses(html).filter((address) => !scripts.includes(address));
+  const draws = /\bdrawImage\s*\(/.test(html);
+  return [...networkCalls(html), ...others.filter((address) => !draws || SOUND.test(address))];
 }
 
 function outsidePage(addresses: string[]): string[] {

@@ -153,8 +153,8 @@ test('what a page came without is no mistake of a Build, unless it is a script',
   expect(
     check('<img src="hero.png"><img src="new.png"><script>new WebSocket(place)</script>'),
   ).toEqual([expect.stringContaining('new.png'), expect.stringContaining('use the network')]);
-  const drawn = `${html}<script>canvas.drawImage(hero, 0, 0)</script>`;
-  expect(loadedExtras(drawn)).toEqual(['fetch']);
+  const drawn = `${html}<script>canvas.drawImage(hero, 0, 0); new Audio('hop.mp3')</script>`;
+  expect(loadedExtras(drawn)).toEqual(['fetch', 'hop.mp3']);
 });
 
 test('the page check tells what the game reported, until its page changes', async () => {
