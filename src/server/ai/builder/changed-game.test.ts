@@ -27,6 +27,11 @@ test.each<[game: string, wish: string, answer: RegExp]>([
   [CAT, "call the game zoe's zombie tag", /^The game is called Zoe's Zombie Tag now\.$/],
   [CAT, 'make the cat pink and call it Star Hunt please', /pink now\. .* called Star Hunt now\.$/],
   [CAT, 'add a timer 1 minute', /^You have 60 seconds now\.$/],
+  [
+    'a fox jumps over lava and runs from 3 ghosts',
+    'add a dragon',
+    /^No: No more dragons fit on the platforms: try “add 20 platforms”\.$/,
+  ],
   ['a car race', 'more time', /^No: .*You have all the time you want\.$/],
   ['a car race', 'i want 100 lives', /^No: There are no hearts to lose in a race/],
   ['police car', 'where is the siren', /^No: .*“it needs to go nee naw”/],

@@ -221,23 +221,18 @@ export function setCount(
   const groups: Group<Look | Item>[] = settings[crowd];
   const isLast = 'last' in group;
   const others = groups.filter((each) => each.name !== group.name && 'last' in each === isLast);
-  const room =
-    (isLast ? MOST[crowd] : roomFor(settings, crowd)) -
-    others.reduce((sum, { count }) => sum + count, 0);
-  if (room < 1 && wanted > 0) return { about: crowd, text: `No more ${group.plural} fit in.` };
+  const most = isLast ? MOST[crowd] : roomFor(settings, crowd);
+  const where = most === MOST[crowd] ? 'in' : 'on the platforms: try “add 20 platforms”';
+  const room = most - others.reduce((sum, { count }) => sum + count, 0);
+  if (room < 1 && wanted > 0)
+    return { about: crowd, text: `No more ${group.plural} fit ${where}.` };
   const least = isNeeded(settings, crowd) && others.length === 0 ? 1 : 0;
   const count = Math.max(least, Math.min(room, Math.round(wanted)));
   const next = { ...group, count };
   const at = groups.findIndex(({ name }) => name === group.name);
   const all = at < 0 ? [...groups, next] : groups.with(at, next);
   Object.assign(settings, { [crowd]: all.filter((each) => each.count > 0) });
-  const isOnPlatforms = roomFor(settings, crowd) !== MOST[crowd];
-  const full =
-    wanted <= count
-      ? ''
-      : isOnPlatforms
-        ? ' No more fit on the platforms: try “add 20 platforms”.'
-        : ' No more fit in.';
+  const full = wanted <= count ? '' : ` No more fit ${where}.`;
   const when = isLast && count > 0 ? FIGHT[settings.KIND] : '';
   const needed = wanted < least ? ' Without any there is nothing to win.' : '';
   const text =
