@@ -38,6 +38,8 @@ test.each([
   ['a parcour like amoung us', 'a parkour like among us'],
   ['an imposter and an impostor', 'an imposter and an impostor'],
   ['aminals get pionts in the forst', 'animals get points in the forest'],
+  ['a cat jups over a sider in a maez', 'a cat jumps over a spider in a maze'],
+  ['a ghosst and an enemie', 'a ghost and an enemy'],
 ])('"%s" means "%s"', (written, meant) => {
   expect(spelled(written)).toBe(meant);
 });

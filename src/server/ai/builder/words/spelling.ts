@@ -1,6 +1,6 @@
 import { hasBadWord } from '../../../safety/bad-words';
 import { creature, pluralOf } from './creatures';
-import { isEnglish } from './english';
+import { isEnglish, unpacked } from './english';
 import { item } from './items';
 import { onlyEnglish } from './languages';
 import { withoutMixUps } from './mix-ups';
@@ -12,6 +12,27 @@ import { byWord } from './word-list';
 
 /** Short slips, and those that are nearer to another word than to the one that was meant, which stands before them. */
 const SLIPS = byWord(SLIPS_FOR);
+
+/** What wishes say most. Who slips in one of these means no rarer word, however near: "jups" is no jeep. */
+const USUAL = unpacked(
+  `jump/s/ed/ing run/s/ning eat/s/ing shoot/s/ing catch/es/ing collect/s/ing find/s fight/s/ing chase/s
+  climb/s drive/s race/s play/s wear/s make/s remove change gem/s ghost/s star/s coin/s monster/s zombie/s
+  dragon/s knight/s alien/s robot/s spider/s unicorn/s dinosaur/s horse/s snake/s mouse enemy enemies
+  friend/s platform/s castle house maze lava water lives hearts game/s night faster pink blue green
+  purple yellow orange`,
+);
+/** These with a letter left out, written twice, or swapped with the next one. Of two words the first one wins. */
+const SLIPS_IN_USUAL = new Map(
+  USUAL.toReversed().flatMap((word) =>
+    [...word].flatMap((letter, at) => {
+      const [before, behind] = [word.slice(0, at), word.slice(at + 1)];
+      const slips = [before + behind, before + letter + letter + behind];
+      if (behind) slips.push(before + behind[0] + letter + behind.slice(1));
+      // "an enemie" is only one.
+      return slips.filter((slip) => `${slip}s` !== word).map((slip) => [slip, word] as const);
+    }),
+  ),
+);
 
 /** A name that somebody gives, up to the next thing that is said. */
 const GIVEN =
@@ -66,7 +87,9 @@ function meant(word: string, written: string, before: string): string | null {
     /^[A-Z][a-z]/.test(written) && /[a-z] $/.test(before) && !/\b(?:an?|the) $/i.test(before);
   if (isCapital || (MY_OWN.test(before) && LIKE_A_NAME.test(word)) || hasBadWord(word)) return null;
   // "jumpin"
-  return word.endsWith('in') && isEnglish(`${word}g`) ? `${word}g` : nearestWord(word);
+  return word.endsWith('in') && isEnglish(`${word}g`)
+    ? `${word}g`
+    : (SLIPS_IN_USUAL.get(word) ?? nearestWord(word));
 }
 
 function short(word: string, times: number): string {
