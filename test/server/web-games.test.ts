@@ -169,6 +169,12 @@ describeWith(['browser'], 'a pasted web game', () => {
     expect(x).toBeLessThan(800);
     expect((await after('ArrowUp'))[1]).toBeLessThan(y - 200);
     expect((await after('ArrowRight'))[0]).toBeGreaterThan(1000);
+    // In a window that is no longer as high, a new wall may lie where it comes back into sight.
+    await after('ArrowDown');
+    await game.evaluate(
+      "[innerWidth, innerHeight] = [1464, 400]; dispatchEvent(new Event('resize'));",
+    );
+    expect((await after('ArrowUp'))[1]).toBeLessThan(400);
     const picture = "document.querySelectorAll('canvas')[1].getContext('2d')";
     expect(await value(game, `[...${picture}.getImageData(9, 0, 1, 1).data].join()`)).toBe(
       '255,122,184,255',
