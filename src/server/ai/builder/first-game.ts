@@ -171,8 +171,8 @@ const oneOf = (games: string[]) => games[Math.floor(Math.random() * games.length
 
 /** A game, and what it goes without. */
 function told(wish: string, { settings, left, missed }: Invented): FirstGame {
-  // A maze has its walls.
-  const isThere = (word: string) => settings.KIND === 'maze' && /^walls?$/.test(word);
+  // A maze has its walls; "a wall of fire" is another matter.
+  const isThere = (word: string) => settings.KIND === 'maze' && word === 'walls';
   const without = [...new Set([...left, ...missed])].filter(
     (word) => isSubject(word) && !isThere(word),
   );
