@@ -287,6 +287,7 @@ test('the idea of a birthday game waits in the box where there is no Roblox Stud
   await page.locator('#askPanel .gold').click();
   await expect.poll(() => open.lines('.err')).toEqual(['Open Roblox Studio first.']);
   expect(await page.inputValue('#prompt')).toContain('A happy birthday game for Tom');
+  expect(await page.getAttribute('#modeBuild', 'aria-selected')).toBe('true');
 });
 
 test('news that was hidden stays hidden while its percentage grows', async () => {

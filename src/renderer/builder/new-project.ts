@@ -26,6 +26,8 @@ export async function startNewProject(idea = ''): Promise<void> {
   refused = agreed ? null : idea;
   if (!agreed || state.running) return;
 
+  // In Chat nothing is built.
+  if (idea) change({ mode: 'build' });
   add('Starting a fresh game…', 'st');
   const reply = await runJob(() => bvl.newGame());
   if ('state' in reply && reply.state) applyConn(reply.state);

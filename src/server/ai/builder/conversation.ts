@@ -200,7 +200,13 @@ const LONGEST_WISH = 8000;
 /** With all that the application puts around it. */
 const LONGEST_MESSAGE = 100_000;
 
-function asMeant(wish: string, names: string[] = []): string {
+/** The application's own idea for a friend's birthday, as a child would say it. */
+const BIRTHDAY =
+  /^A happy birthday game for .+: catch falling presents, .* big "(Happy Birthday .+!)" and confetti at the end/;
+const BIRTHDAY_GAME = 'a game called "$1" where you catch falling presents and balloons and cakes';
+
+function asMeant(said: string, names: string[] = []): string {
+  const wish = said.replace(BIRTHDAY, BIRTHDAY_GAME);
   if (wish.length > LONGEST_TYPED) return wish.slice(0, LONGEST_WISH);
   if (names.length === 0) return spelled(wish);
   const parts = wish.split(new RegExp(`\\b(${names.join('|')})\\b`, 'i'));
