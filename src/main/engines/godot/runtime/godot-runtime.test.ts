@@ -10,6 +10,7 @@ import type { GodotDownloadProgress } from '../../../../common/godot-status';
 import { GodotRuntime, type GodotRuntimeOptions } from './godot-runtime';
 import { VERSION } from './pins';
 import { probeExe } from './probe-exe';
+import { godotRuntimeHandlers } from './runtime-handlers';
 
 const zip = makeZip([
   { name: 'godot.exe', data: 'the program'.repeat(10_000) },
@@ -186,13 +187,26 @@ describe("the player's own program", () => {
     });
   });
 
-  test('may have gone', () => {
+  test('may have gone, and the downloaded one takes its place', async () => {
     const exe = join(folder, 'gone.exe');
-    expect(runtime({ getCustomExe: () => exe }).status()).toMatchObject({
+    let picked: string | null = exe;
+    const godot = runtime({ getCustomExe: () => picked });
+    expect(godot.status()).toMatchObject({
       installed: false,
       custom: true,
       message: `The Godot program you picked in Settings is missing: ${exe}`,
     });
+    const { 'godot-download': download } = godotRuntimeHandlers({
+      runtime: godot,
+      dialogs: { openFile: async () => null },
+      setCustomExe: (chosen) => {
+        picked = chosen;
+      },
+      screenshots: () => false,
+      playing: () => false,
+      onProgress() {},
+    });
+    expect((await download()).status).toMatchObject({ installed: true, custom: false });
   });
 
   test('may be one that this computer has anyway, until another is picked', () => {

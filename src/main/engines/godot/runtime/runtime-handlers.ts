@@ -28,7 +28,9 @@ export function godotRuntimeHandlers(services: GodotRuntimeServices) {
 
     'godot-download': async () => {
       try {
-        await runtime.download({ onProgress: services.onProgress });
+        const found = await runtime.download({ onProgress: services.onProgress });
+        // The player's own program has gone, and would still come before this one.
+        if (!found.ok) services.setCustomExe(null);
       } catch (error) {
         const code = error instanceof DownloadError ? error.code : null;
         return { ok: false, code, text: messageOf(error), status: status() };
