@@ -90,6 +90,7 @@ test('the catalog answers the player, and reads nothing but texts', async () => 
 test.each([
   ['/opt/Blender.EXE', '/opt/Blender.EXE'],
   ['/opt/blender-launcher.exe', undefined],
+  ['/Applications/Blender 3.app/', '/Applications/Blender 3.app/Contents/MacOS/Blender'],
   [null, undefined],
 ])('of the chosen file %s, this is kept: %s', async (file, kept) => {
   let stored: string | undefined;

@@ -62,13 +62,15 @@ export function kitHandlers(services: KitHandlerServices) {
 
     'kit-choose-blender': async () => {
       if (isBuilding()) return { ok: false, text: 'Wait for the current Build to finish.' };
-      const exe = await dialogs.openFile({
+      const picked = await dialogs.openFile({
         title: 'Choose Blender',
         filters:
           process.platform === 'win32'
             ? [{ name: 'Blender executable', extensions: ['exe'] }]
             : undefined,
       });
+      // On a Mac a program is a folder, whatever its name, and what can be started lies in it.
+      const exe = picked?.replace(/\.app\/?$/, '.app/Contents/MacOS/Blender');
       if (!exe) return { ok: false, text: 'Selection canceled.' };
       if (!BLENDER.test(basename(exe))) {
         return { ok: false, text: 'Choose blender.exe from your Blender installation.' };

@@ -2,8 +2,8 @@ import { createHash } from 'node:crypto';
 import { chmodSync, existsSync, readdirSync, rmSync, writeFileSync } from 'node:fs';
 import type { ServerResponse } from 'node:http';
 import { join } from 'node:path';
-import { afterEach, beforeEach, describe, expect, test } from 'vitest';
-import { newFolder } from '../../../../../test/helpers/folder';
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import { newFolder, writeFiles } from '../../../../../test/helpers/folder';
 import { makeZip } from '../../../../../test/helpers/make-zip';
 import { startWebServer, type WebServer } from '../../../../../test/helpers/web-server';
 import type { GodotDownloadProgress } from '../../../../common/godot-status';
@@ -11,6 +11,8 @@ import { GodotRuntime, type GodotRuntimeOptions } from './godot-runtime';
 import { VERSION } from './pins';
 import { probeExe } from './probe-exe';
 import { godotRuntimeHandlers } from './runtime-handlers';
+
+type Services = Parameters<typeof godotRuntimeHandlers>[0];
 
 const zip = makeZip([
   { name: 'godot.exe', data: 'the program'.repeat(10_000) },
@@ -62,6 +64,18 @@ function runtime(options: Partial<GodotRuntimeOptions> = {}) {
     pins: { 'win32-x64': pin },
     releaseUrl: `${server.url}/release`,
     ...options,
+  });
+}
+
+function requests(godot: GodotRuntime, services: Partial<Services>) {
+  return godotRuntimeHandlers({
+    runtime: godot,
+    dialogs: { openFile: async () => null },
+    setCustomExe() {},
+    screenshots: () => false,
+    playing: () => false,
+    onProgress() {},
+    ...services,
   });
 }
 
@@ -196,17 +210,11 @@ describe("the player's own program", () => {
       custom: true,
       message: `The Godot program you picked in Settings is missing: ${exe}`,
     });
-    const { 'godot-download': download } = godotRuntimeHandlers({
-      runtime: godot,
-      dialogs: { openFile: async () => null },
-      setCustomExe: (chosen) => {
-        picked = chosen;
-      },
-      screenshots: () => false,
-      playing: () => false,
-      onProgress() {},
-    });
-    expect((await download()).status).toMatchObject({ installed: true, custom: false });
+    const keep = (chosen: string | null) => {
+      picked = chosen;
+    };
+    const reply = await requests(godot, { setCustomExe: keep })['godot-download']();
+    expect(reply.status).toMatchObject({ installed: true, custom: false });
   });
 
   test('may be one that this computer has anyway, until another is picked', () => {
@@ -241,5 +249,17 @@ describe("the player's own program", () => {
     writeFileSync(exe, `#!/bin/sh\n${script}\n`);
     chmodSync(exe, 0o755);
     expect(await probeExe(exe, { timeoutMs })).toEqual(answer);
+  });
+
+  test.skipIf(process.platform === 'win32')('lies in a folder on a Mac', async () => {
+    const app = join(folder, 'Godot 4.6.app');
+    const exe = join(app, 'Contents', 'MacOS', 'Godot');
+    writeFiles(app, { 'Contents/MacOS/Godot': '#!/bin/sh\necho 4.6.stable\n' });
+    chmodSync(exe, 0o755);
+    const setCustomExe = vi.fn();
+    const dialogs = { openFile: async () => app };
+    const reply = await requests(runtime(), { dialogs, setCustomExe })['godot-choose-exe']();
+    expect(reply).toMatchObject({ ok: true, text: 'Using your Godot 4.6.stable' });
+    expect(setCustomExe).toHaveBeenCalledWith(exe);
   });
 });

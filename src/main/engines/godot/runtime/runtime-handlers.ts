@@ -42,11 +42,13 @@ export function godotRuntimeHandlers(services: GodotRuntimeServices) {
     'godot-cancel': () => runtime.cancel(),
 
     'godot-choose-exe': async () => {
-      const exe = await services.dialogs.openFile({
+      const picked = await services.dialogs.openFile({
         title: 'Choose your Godot 4 program',
         filters:
           process.platform === 'win32' ? [{ name: 'Godot', extensions: ['exe'] }] : undefined,
       });
+      // On a Mac a program is a folder, whatever its name, and what can be started lies in it.
+      const exe = picked?.replace(/\.app\/?$/, '.app/Contents/MacOS/Godot');
       if (!exe) return { ok: false };
       const probe = await probeExe(exe);
       if (!probe.ok) return { ok: false, text: probe.message };
