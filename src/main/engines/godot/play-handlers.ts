@@ -20,11 +20,12 @@ interface GodotPlayServices {
 }
 
 const NO_FOLDER: GodotRunResult = { ok: false, text: 'The project folder is not ready.' };
+const STOPPED: GodotRunResult = { ok: false, text: 'Stopped.' };
 
 export function godotPlayHandlers(services: GodotPlayServices) {
   const { engines, runner, isBuilding, isImporting, restoreKit, missingMedia } = services;
-  /** A second press while the game is made ready must not start it twice. */
-  let starting: Promise<GodotRunResult> | null = null;
+  /** A second press while the game is made ready must not start it twice; another game takes its place. */
+  let starting: { root: string; reply: Promise<GodotRunResult> } | null = null;
 
   const play = async (sandbox: FileSandbox, root: string): Promise<GodotRunResult> => {
     try {
@@ -32,8 +33,9 @@ export function godotPlayHandlers(services: GodotPlayServices) {
       await ignoringFailure(() => restoreKit(sandbox));
       const refusal = await runner.precheck(root);
       if (refusal) return { ok: false, text: refusal };
+      if (starting?.root !== root) return STOPPED;
       const imported = await ignoringFailure(() => runner.importChanges(root));
-      if (imported?.stopped) return { ok: false, text: 'Stopped.' };
+      if (imported?.stopped) return STOPPED;
       const started = await runner.play(root);
       const [missing] = started.ok ? missingMedia(root) : [];
       if (!missing) return started;
@@ -51,10 +53,18 @@ export function godotPlayHandlers(services: GodotPlayServices) {
       const root = openGodotRoot(engines);
       if (!root) return NO_FOLDER;
       if (isImporting()) return IMPORTING;
-      starting ??= play(engines.sandbox!, root).finally(() => {
-        starting = null;
-      });
-      return starting;
+      if (starting?.root !== root) {
+        const sandbox = engines.sandbox!;
+        const before = starting?.reply;
+        if (before) runner.stop();
+        const reply = Promise.resolve(before)
+          .then(() => play(sandbox, root))
+          .finally(() => {
+            if (starting?.reply === reply) starting = null;
+          });
+        starting = { root, reply };
+      }
+      return starting.reply;
     },
 
     'godot-editor': async () => {

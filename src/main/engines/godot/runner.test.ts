@@ -2,7 +2,7 @@ import { existsSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { afterAll, afterEach, beforeAll, expect, test, vi } from 'vitest';
 import { type Display, openDisplay } from '../../../../test/helpers/display';
-import { folderWith, newFolder } from '../../../../test/helpers/folder';
+import { folderWith, newFolder, writeFiles } from '../../../../test/helpers/folder';
 import { describeGodot, realGodot } from '../../../../test/helpers/godot';
 import { makePng } from '../../../../test/helpers/png';
 import { processesWith } from '../../../../test/helpers/processes';
@@ -278,6 +278,32 @@ func _ready() -> void:
       expect.stringMatching(/^- broken\.gd:2 {2}Parse Error: Expected expression/),
       '(The game window was closed so the project could be checked.)',
     ]);
+  });
+
+  test('is not played while it is made ready, once another one is', async () => {
+    const [first, second] = [newFolder(), newFolder()];
+    for (const root of [first, second]) {
+      writeFiles(root, { 'project.godot': PROJECT, 'main.tscn': SCENE, 'main.gd': SCRIPT });
+    }
+    // Only an import makes a picture known.
+    writeFiles(first, { 'dot.png': makePng(1, 1, Buffer.alloc(3)) });
+    const engines = { engine: 'godot' as const, sandbox: new FileSandbox(first) };
+    const { 'godot-play': play } = godotPlayHandlers({
+      engines,
+      runner,
+      isBuilding: () => false,
+      isImporting: () => false,
+      restoreKit: () => {},
+      missingMedia: () => [],
+    });
+    const left = play();
+    await expect.poll(() => runner.procKind).toBe('test');
+    engines.sandbox = new FileSandbox(second);
+    expect((await play()).text).toMatch(/^Starting your game/);
+    expect(await left).toEqual({ ok: false, text: 'Stopped.' });
+    expect(processesWith(first)).toEqual([]);
+    expect(processesWith(second)).not.toEqual([]);
+    runner.stop();
   });
 
   test('tells the mistake that keeps a hundred files from loading before them', async () => {
