@@ -129,15 +129,16 @@ test('without friends the page is whole, and the way to the parents stands in it
 });
 
 test('what a game sells is shown, and a player who may not buy it is led to the parents’ page', async () => {
+  const id = '0123456789abcdef01234567';
   const item = { game: 'Obby', creator: 'tom', name: 'Gold pass', perks: '', kind: 'once' };
   const page = await open(
     {},
     {
-      'GET /earn/buy/abc': { item: { ...item, price_usd: 2.99, active: true }, owned: false },
+      [`GET /earn/buy/${id}`]: { item: { ...item, price_usd: 2.99, active: true }, owned: false },
       'GET /parent/me': { age: 'teen', kids: [] },
     },
   );
-  void panel.control((ctl) => ctl.openBuy('abc'));
+  void panel.control((ctl, sold) => ctl.openBuy(sold), id);
   await page.getByText('Gold pass').waitFor();
   await page.getByRole('button', { name: '👪 Parent' }).click();
   await expect.poll(() => panel.control(({ state }) => state.view)).toBe('parent');

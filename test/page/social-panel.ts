@@ -1,5 +1,6 @@
 import { afterAll, afterEach, beforeAll, expect } from 'vitest';
-import type { ServerReply } from '../../src/common/server-reply';
+import type { ServerRecord, ServerReply } from '../../src/common/server-reply';
+import { socialCall } from '../../src/main/social/social-call';
 import type { MountOptions, SocialController } from '../../src/renderer/social';
 import type { ViewName } from '../../src/renderer/social/panel';
 import { type Host, type PageBrowser, startPageBrowser, type TestPage } from './page';
@@ -118,8 +119,12 @@ async function openPanel(
     async (path: string, options: { method?: string; body?: object } = {}) => {
       const request = `${options.method ?? 'GET'} ${path}`;
       asked.push(options.body ? [request, options.body] : [request]);
-      const { status, j } = await ask(request, options.body);
-      return { ok: status < 400, status, j };
+      const call = async () => {
+        const { status, j } = await ask(request, options.body);
+        return { ok: status < 400, status, j: j as ServerRecord, stale: false };
+      };
+      // What the main process refuses gets no answer here, either.
+      return socialCall({ call, token: 'token' }, path, options);
     },
   );
   await test.page.exposeFunction('tellPanel', (name: string, value?: unknown) => {
