@@ -92,6 +92,9 @@ test('drops noise without a place, and the echo of a parse error', () => {
       'ERROR: Failed to load script "res://other.gd" with error "Parse error".',
       "ERROR: Error loading resource: 'res://bad.gd'.",
       'ERROR: Stack underflow! (Engine Bug)',
+      'ERROR: Condition "!FileAccess::exists(path)" is true. Returning: ERR_FILE_NOT_FOUND',
+      '   at: open_dynamic_library (drivers/unix/os_unix.cpp:1061)',
+      "ERROR: GDExtension dynamic library not found: 'res://addons/quarnel/quarnel.gdextension'.",
     ),
   );
   expect(errors.map((error) => error.message)).toEqual([

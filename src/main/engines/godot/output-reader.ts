@@ -72,6 +72,9 @@ const NOISE = new RegExp(
     // Said after an endless recursion, of which it tells the place.
     'Stack underflow!',
     'V-Sync mode',
+    // The library of a game from Roblox does nothing, and not every computer has one.
+    '\\.gdextension',
+    'Condition "!FileAccess::exists\\(path\\)" is true',
   ].join('|'),
   'i',
 );
