@@ -1,7 +1,7 @@
 import { createHash } from 'node:crypto';
 import { existsSync, mkdirSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { newFolder } from '../../../test/helpers/folder';
 import { FileSandbox, resultText, type ToolArgs, type ToolConnection } from '../engines';
 import { createKitConnection } from './kit-connection';
@@ -34,9 +34,16 @@ beforeEach(() => {
   told = [];
 });
 
-const connect = (options: { token?: string | null; blenderExe?: string; root?: string } = {}) => {
+interface Options {
+  token?: string | null;
+  blenderExe?: string;
+  root?: string;
+  base?: ToolConnection;
+}
+
+const connect = (options: Options = {}) => {
   const sandbox = new FileSandbox(options.root ?? root);
-  return createKitConnection(sandbox, {
+  return createKitConnection(options.base ?? sandbox, {
     api: async (route) => {
       asked.push(route);
       return { ok: true, status: 200, j: { ...replies[route.split('?')[0]!] } };
@@ -200,6 +207,13 @@ test('Blender is offered only where there is one, and a wish for it is refused b
     'import_kit_model',
   ]);
   expect(whole.kitAvailability!('Make a dragon in Blender')).toBeNull();
+});
+
+test('of a failed tool one reads what the game’s own connection says for the player', () => {
+  const doneStatus = (name: string) => (name === 'run_game' ? 'I can’t test yet.' : undefined);
+  const conn = connect({ base: { connected: true, tools: [], callTool: vi.fn(), doneStatus } });
+  expect(conn.doneStatus!('run_game', 'ERROR: Keep building', true)).toBe('I can’t test yet.');
+  expect(conn.doneStatus!('write_file', 'ERROR: no', true)).toBe('ERROR: no');
 });
 
 test('a signed-out player is told so', async () => {

@@ -96,8 +96,9 @@ class KitConnection implements ToolConnection {
   }
 
   doneStatus(name: string, out: string, isError: boolean): string | undefined {
-    if (isError) return cut(out, STATUS_MAX);
-    return toolOf(name) ? `KIT: ${name} completed.` : this.base.doneStatus?.(name, out, isError);
+    const failure = isError ? cut(out, STATUS_MAX) : undefined;
+    if (toolOf(name)) return failure ?? `KIT: ${name} completed.`;
+    return this.base.doneStatus?.(name, out, isError) ?? failure;
   }
 
   async callTool(name: string, args: ToolArgs = {}, timeoutMs?: number): Promise<ToolResult> {
