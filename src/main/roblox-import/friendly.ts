@@ -14,6 +14,8 @@ const TEXTS: [fits: RegExp, text: string | null][] = [
   ],
   // Roblox says 401 once the player has taken the sign-in back on its website.
   [/oauth 4\d\d|invalid_grant|not signed in|http 401/, SIGN_IN_AGAIN],
+  [/fetch failed|^network:/, 'Roblox cannot be reached. Check your internet.'],
+  [/^stopped$/, 'Stopped.'],
   // Written for the player already.
   [/port|sign-in/, null],
 ];

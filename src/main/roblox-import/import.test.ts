@@ -242,6 +242,14 @@ test('the player reads why Roblox did not tell whose place it is', async () => {
   expect(existsSync(join(folder, 'games'))).toBe(false);
 });
 
+test('without internet one reads so', async () => {
+  const { service } = await open();
+  await service.signIn();
+  await close();
+  const text = 'Roblox cannot be reached. Check your internet.';
+  expect(await service.refreshGames()).toEqual({ ok: false, text });
+});
+
 test('an import ends with the sign-in, and calls nothing somebody else’s', async () => {
   let time = 1_000_000;
   const { service, bring } = await open(worldWith(decalOf('503')), { now: () => time });
@@ -293,7 +301,7 @@ test('Stop ends the running game and begins no other', async () => {
   await service._wait();
   expect(done()).toMatchObject({
     stopped: true,
-    results: [{ universeId: '10', text: 'Something went wrong: stopped' }],
+    results: [{ universeId: '10', text: 'Stopped.' }],
   });
   expect(events.at(-1)).toMatchObject({ step: 'stopped', name: 'Lava Run 2: Night!!' });
   expect(service.isWriting(join(folder, 'games', LAVA_RUN))).toBe(false);
