@@ -7,6 +7,7 @@ import { pipeline } from 'node:stream/promises';
 import type { ReadableStream } from 'node:stream/web';
 import { setTimeout as wait } from 'node:timers/promises';
 import type { GodotDownloadProgress } from '../../../../common/godot-status';
+import { DISK_FULL, messageOf } from '../../../../common/message-of';
 import { extractFiles } from '../../unzip';
 import { LICENSE_NOTICE } from './license-notice';
 import { type GodotPin, LICENSE_URL, VERSION } from './pins';
@@ -78,10 +79,11 @@ export async function downloadGodot(job: DownloadJob): Promise<void> {
     await remove(unpacked);
     if (signal.aborted) throw new DownloadError('cancelled', 'Download cancelled.');
     if (error instanceof DownloadError) throw error;
-    throw new DownloadError(
-      'network',
-      `The Godot download failed (${reasonOf(error)}). Check your internet and press Retry.`,
-    );
+    const text =
+      messageOf(error) === DISK_FULL
+        ? DISK_FULL
+        : `The Godot download failed (${reasonOf(error)}). Check your internet and press Retry.`;
+    throw new DownloadError('network', text);
   } finally {
     await remove(part);
   }

@@ -154,6 +154,12 @@ describe('the download', () => {
     expect(asked.some((path) => path.endsWith('.zip'))).toBe(zipAsked);
   });
 
+  test('says so where the disk is full', async () => {
+    const full = Object.assign(new Error('write'), { code: 'ENOSPC' });
+    const fetchImpl = () => Promise.reject(full);
+    await expect(runtime({ fetchImpl }).download()).rejects.toThrow(/^The disk is full\./);
+  });
+
   test('runs once at a time, can be cancelled, and starts afresh', async () => {
     const godot = runtime();
     expect(godot.cancel()).toBe(false);
