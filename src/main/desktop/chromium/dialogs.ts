@@ -34,8 +34,7 @@ async function pick(asked: Asked): Promise<string | null> {
     const ran = await program(asked);
     if (ran) return ran.code === 0 ? ran.output.replace(/\r?\n$/, '') || null : null;
   }
-  console.log(`No file dialog could open ("${asked.title}"): install zenity or kdialog.`);
-  return null;
+  throw new Error('No file dialog could open. Install zenity or kdialog, then try again.');
 }
 
 function zenity({ title, filters = [], startIn, folder }: Asked) {
