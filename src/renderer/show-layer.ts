@@ -9,6 +9,13 @@ export function showLayer(layer: HTMLDialogElement): void {
   card?.showModal();
 }
 
+/** Another layer lies over it, such as a call: nobody sees what goes on there. */
+export function isCovered(element: Element): boolean {
+  const middle = document.elementFromPoint(innerWidth / 2, innerHeight / 2);
+  const top = middle?.closest('dialog');
+  return top ? !top.contains(element) : false;
+}
+
 /**
  * In a layer that opened by itself, a key that was meant for what stood here before may press nothing. Who
  * types a letter has not seen it yet, so their next space finds no button either.

@@ -37,6 +37,12 @@ const answers = (more: Parameters<typeof replies>[0]) =>
     'GET /social/stories': { on: false },
     ...more,
   });
+/** One that soon ends, for nobody answers. */
+const call = (page: Page) =>
+  page.evaluate(() => {
+    window.BvlCall.init({ call: async () => undefined });
+    return window.BvlCall.start('mia', false);
+  });
 /** The dialog goes by itself once all has arrived. */
 const shared = (page: Page) => page.locator('.vs-dialog').waitFor({ state: 'detached' });
 const SHARE = { name: 'Share', exact: true };
@@ -150,7 +156,10 @@ test('a story waits for a child who writes a report, and goes on by itself other
   await page.getByRole('button', { name: 'Cancel' }).click();
   await page.clock.runFor(4_000);
   expect(await shown(1).isVisible()).toBe(true);
+  await call(page);
   await page.clock.runFor(1_500);
+  expect(await shown(1).isVisible()).toBe(true);
+  await page.clock.runFor(5_000);
   await shown(2).waitFor();
   await page.keyboard.press('ArrowLeft');
   await shown(1).waitFor();
@@ -338,17 +347,19 @@ describeWith(['ffmpeg'], 'videos', () => {
     const goOn = () => jump.evaluate((video: HTMLVideoElement) => video.play());
     await goOn();
     // A call would have it in the microphone.
-    await his.evaluate(() => {
-      window.BvlCall.init({ call: async () => undefined });
-      return window.BvlCall.start('mia', false);
-    });
+    await call(his);
     expect(await isPaused()).toBe(true);
-    await his.getByRole('dialog', { name: 'Call' }).getByRole('button', { name: 'OK' }).click();
+    const endCall = his.getByRole('dialog', { name: 'Call' }).getByRole('button', { name: 'OK' });
+    await endCall.click();
     await goOn();
     await his.getByRole('button', { name: 'Reel by mia' }).click();
     await plays('dialog');
     // What played below it would be heard too.
     expect(await isPaused()).toBe(true);
+    await call(his);
+    const reel = his.locator('dialog video');
+    expect(await reel.evaluate((video: HTMLVideoElement) => video.paused)).toBe(true);
+    await endCall.click();
     await his.getByLabel('Report this reel').click();
     expect(await his.locator('.vs-dialog :checked').getAttribute('value')).toBe('unsafe');
     await his.getByRole('button', { name: 'Send report' }).click();

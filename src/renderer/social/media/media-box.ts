@@ -1,6 +1,7 @@
 import type { Media } from '../../../common/social/media';
 import { h } from '../../elements';
 import { BvlMini } from '../../player';
+import { isCovered } from '../../show-layer';
 import type { Panel } from '../panel';
 import { mediaPic, mediaVideo } from './load-media';
 import { quietPosts } from './outside-card';
@@ -76,7 +77,8 @@ export async function playInto(
     src,
     controls: true,
     playsinline: true,
-    autoplay: auto,
+    // A call may have come while it was on its way.
+    autoplay: auto && !isCovered(box),
     loop: media.reel && !ended,
     'aria-label': media.caption || 'Video',
     on: ended && { ended },

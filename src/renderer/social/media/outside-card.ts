@@ -265,7 +265,7 @@ export function reelStopIn(element: HTMLElement): void {
 /** One thing is heard at a time: what plays in posts gives way to what was just started. */
 export function quietPosts(element: HTMLElement, started?: HTMLVideoElement): void {
   reelStopIn(element);
-  for (const video of element.querySelectorAll<HTMLVideoElement>('.vs-media video')) {
+  for (const video of element.querySelectorAll('video')) {
     if (video !== started) video.pause();
   }
 }

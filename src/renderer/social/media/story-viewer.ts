@@ -1,6 +1,7 @@
 import type { StoryItem, StoryPerson } from '../../../common/social/media';
 import { COLORS } from '../../../common/social/people';
 import { h } from '../../elements';
+import { isCovered } from '../../show-layer';
 import { ago } from '../frame/ago';
 import { avatar } from '../frame/avatar';
 import { flash } from '../frame/notes';
@@ -51,6 +52,12 @@ export function storyViewer(panel: Panel, people: StoryPerson[], first: number):
       else close();
     } else if (people[who - 1]) show(who - 1, people[who - 1]!.items.length - 1);
     else show(who, 0);
+  }
+
+  /** It waits below a call. */
+  function goOn(): void {
+    if (isCovered(el)) timer = setTimeout(goOn, SHOWN_MS);
+    else step(1);
   }
 
   function show(person: number, place: number): void {
@@ -122,7 +129,7 @@ export function storyViewer(panel: Panel, people: StoryPerson[], first: number):
     void fill(area, item).then(() => {
       if (!area.isConnected || el.querySelector('.vs-overbox')) return;
       bar.classList.add('vs-run');
-      timer = setTimeout(() => step(1), SHOWN_MS);
+      timer = setTimeout(goOn, SHOWN_MS);
     });
   }
 
