@@ -222,6 +222,36 @@ test("a kid's game is found by its friends, and others who have its link see no 
   }
 });
 
+test('in a group a kid and somebody who is no friend do not answer each other', async () => {
+  await ask('ann', 'POST /social/groups/CLUB/invite', { username: 'tom' });
+  await ask('tom', 'POST /social/groups/CLUB/accept', {});
+  const post = async (who: string) =>
+    (await ask(who, 'POST /social/posts', { text: 'Hi', group_id: club })).j.post.id;
+  const posts = { tom: await post('tom'), mia: await post('mia') };
+  for (const [who, author, status] of [
+    ['mia', 'tom', 403],
+    ['tom', 'mia', 403],
+    ['ann', 'tom', 200],
+    ['ann', 'mia', 200],
+  ] as const) {
+    const path = `POST /social/posts/${posts[author]}/comments`;
+    expect([who, author, (await ask(who, path, { text: 'Hi' })).status]).toEqual([
+      who,
+      author,
+      status,
+    ]);
+  }
+});
+
+test('friends see what a kid plays for as long as its parent allows it', async () => {
+  const parent = await publisher(server, 'mia_parent');
+  await ask('mia', 'POST /social/playing', { game_id: kidsGame });
+  const seen = async () => 'playing' in (await ask('ann', 'GET /social/profile/mia')).j;
+  expect(await seen()).toBe(true);
+  await parent('POST /parent/kids/mia/switches', { playing_ok: false });
+  expect(await seen()).toBe(false);
+});
+
 test('a parent reads the user names of the children that their own knows', async () => {
   const parent = await publisher(server, 'leo_parent');
   const { friends } = (await parent('GET /parent/kids/leo/activity')).j.activity;

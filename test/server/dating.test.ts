@@ -116,7 +116,8 @@ test('two who like each other write; nobody learns a user name before a friend r
   expect(await relation()).toBe('friends');
 });
 
-test.each(['skip', 'unmatch', 'block', 'report'])('a %s is for good', async (how) => {
+const ENDS = ['skip', 'unmatch', 'block', 'report', 'block among friends'];
+test.each(ENDS)('a %s is for good', async (how) => {
   if (how === 'skip') {
     await eve('POST /social/dating/swipe', { id: await idOf(eve, 'Sam'), like: false });
     expect(await deck(eve)).toEqual([]);
@@ -128,7 +129,9 @@ test.each(['skip', 'unmatch', 'block', 'report'])('a %s is for good', async (how
   await sam(`POST /social/dating/matches/${id}/messages`, { text: 'You are a troll' });
   await eve(`POST /social/dating/matches/${id}/friend`);
   if (how === 'unmatch') await eve(`POST /social/dating/matches/${id}/unmatch`);
-  else await eve(`POST /social/dating/${how}`, { id: sams, block: true, where: 'chat' });
+  else if (how === 'block among friends') {
+    await eve('POST /social/friends/block', { username: sam.username });
+  } else await eve(`POST /social/dating/${how}`, { id: sams, block: true, where: 'chat' });
   expect((await sam('GET /social/friends')).j.incoming).toEqual([]);
   for (const [who, other] of [
     [eve, sams],
