@@ -166,7 +166,7 @@ function noGames(panel: Panel): HTMLElement[] {
     buildSheet(panel);
   };
   return [
-    note('Build a game first, then you can share it here.'),
+    note('Build and publish a game first, then you can share it here.'),
     h('button', {
       type: 'button',
       class: 'vs-gold',
