@@ -19,13 +19,15 @@ export function groupMenu(
     // It shows how things stand now, whatever the answer was.
     await panel.show('groups');
   };
+  const afterOwner =
+    group.members > 1
+      ? 'A mod (or the longest member) becomes the owner.'
+      : 'Nobody else is in it, so the group, its chat, posts and game list go away.';
   const leave = () =>
     confirmDo(
       panel,
       `Leave ${name}?`,
-      isOwner
-        ? 'A mod (or the longest member) becomes the owner.'
-        : 'You can join again if it is open or someone invites you.',
+      isOwner ? afterOwner : 'You can join again if it is open or someone invites you.',
       'Leave',
       () => end('leave'),
     );
