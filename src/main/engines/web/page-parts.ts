@@ -57,11 +57,12 @@ const found = (pattern: RegExp, text: string) =>
 const importsOf = ({ text, sourceType }: InlineScript) =>
   sourceType === 'module' ? found(IMPORTS, text) : [];
 
-/** Whether all of the game lies elsewhere: a module that imports another file never begins without it. */
+/** Whether all of the game lies in other files: a module that imports one never begins without it. */
 export function isWithoutGame(html: string): boolean {
   const begins = (script: InlineScript) =>
     script.text.trim() !== '' && !importsOf(script).some((from) => /^\.{0,2}\/(?!\/)/.test(from));
-  return loadedScripts(html).length > 0 && !inlineScripts(html).some(begins);
+  const isFile = (address: string) => !INTERNET.test(address);
+  return loadedScripts(html).some(isFile) && !inlineScripts(html).some(begins);
 }
 
 /** Each address that the page loads something from and that is not the page itself. */

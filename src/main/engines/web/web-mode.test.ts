@@ -87,6 +87,10 @@ test('says which files did not come along, and takes no page whose game lies in 
   });
   expect(readdirSync(games)).toEqual([]);
 
+  // A game that a library makes of the page's own elements.
+  const library = '<html><a-scene></a-scene><script src="https://cdn.example/scene.js"></script>';
+  expect(await web.importHtml(library)).toMatchObject({ ok: true, libraries: ['scene.js'] });
+
   const pictures = [1, 2, 3, 4, 5, 6].map((n) => `<img src="img/${n}.png">`).join('');
   const reply =
     await web.importHtml(`${pictures}<a href="https://a.example">a</a><script src="ads.js"></script>
