@@ -3,6 +3,7 @@ import { existsSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { expect, test } from 'vitest';
 import { folderWith, newFolder } from '../../../test/helpers/folder';
+import { BUSY } from '../../common/build';
 import type { ServerRecord } from '../../common/server-reply';
 import { folderGame } from '../build';
 import { openLibrary } from './library';
@@ -47,13 +48,14 @@ test('a creator sends the texts of the game, and not whose published game it is'
 });
 
 /** Builds on the game that this player's server answers, in a new folder. */
-function buildOn({ library }: ReturnType<typeof player>, folder = newFolder()) {
+function buildOn({ library }: ReturnType<typeof player>, folder = newFolder(), isBuilding = false) {
   return remix(
     {
       library,
       keeper: { keepVersion: () => null, saveToAccount: async () => ({ ok: true }) },
       newFolder: () => folder,
-      openMyGame: async (id) => ({ ok: true, root: folder, name: id, state: null as never }),
+      openMyGame: async (id) =>
+        isBuilding ? BUSY : { ok: true, root: folder, name: id, state: null as never },
     },
     'abcdef',
   );
@@ -107,6 +109,15 @@ test('copies that the server gives no id are games apart', async () => {
   const ids = [await buildOn(mia), await buildOn(mia)].map((reply) => reply.ok && reply.id);
   expect(new Set(ids).size).toBe(2);
   expect(Object.keys(mia.library.games.load().games)).toEqual(ids);
+});
+
+test('a copy that comes in the middle of a Build is in My games, and one reads so', async () => {
+  const mia = player({ engine: 'godot', name: 'Lava', files: { 'project.godot': '' } });
+  expect(await buildOn(mia, newFolder(), true)).toMatchObject({
+    ok: false,
+    text: `Your own copy of “Lava” is in My games. ${BUSY.text}`,
+  });
+  expect(Object.values(mia.library.games.load().games)).toMatchObject([{ name: 'Lava' }]);
 });
 
 test.each([

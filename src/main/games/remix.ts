@@ -172,13 +172,15 @@ export async function remix(services: RemixServices, published: string): Promise
   } catch (error) {
     library.log(`game memory: ${messageOf(error)}`);
   }
+  const made = `Your own copy of “${name}” is in My games`;
   const opened = await services.openMyGame(id);
-  if (!opened.ok) return opened;
+  // A Build may have begun meanwhile.
+  if (!opened.ok) return { ...opened, text: `${made}. ${opened.text}` };
   setImmediate(() => {
     keeper.keepVersion(game, 'Remixed');
     void keeper.saveToAccount(game, true);
   });
-  const text = `Your own copy of “${name}” is in My games${by && ` (${by})`}. Press ▶ Play, or type what to change and press Build.`;
+  const text = `${made}${by && ` (${by})`}. Press ▶ Play, or type what to change and press Build.`;
   return { ...opened, id, credit, text };
 }
 
