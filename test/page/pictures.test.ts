@@ -286,10 +286,11 @@ test('a made picture has the chosen size, waits in its panel, and tells the AI o
     seed: 1,
     charged: 0.0031,
   };
+  const making = later<ImageReply>();
   const file = '/home/mia/Pictures/Brimvale/a.png';
   open = await openPage({
     ...PICTURES,
-    imageGenerate: made,
+    imageGenerate: () => making.reply,
     imageSave: { ok: true, file, text: `Saved to ${file}` },
     imageShow: true,
     imageUse: { ok: false, text: 'Your Build is still running.' },
@@ -307,6 +308,10 @@ test('a made picture has the chosen size, waits in its panel, and tells the AI o
   await panel.getByText('About $0.005.').waitFor();
   await panel.getByLabel('Describe the picture').fill('a red wall');
   await open.page.keyboard.press('Enter');
+  await panel.getByText('Close').click();
+  await opener.click();
+  await panel.getByText('Making your picture…').waitFor();
+  making.give(made);
   await panel.getByText('Done! It used $0.004 of credit.').waitFor();
   await panel.getByText('Save', { exact: true }).click();
   await panel.getByText('Show file').click();

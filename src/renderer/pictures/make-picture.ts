@@ -139,7 +139,7 @@ export function startMaking(addToPrompt: (note: string) => void): void {
     fill(size, status.sizes, 'square1024');
     fill(style, status.styles, 'none');
     drawCost();
-    if (!current) tell('');
+    if (!current && !making) tell('');
     draw();
     dialog.open(words);
     return true;
