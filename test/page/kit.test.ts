@@ -1,7 +1,7 @@
 import { createHash } from 'node:crypto';
 import { expect, test } from 'vitest';
 import type { CatalogRequest } from '../../src/common/kit';
-import { usePages } from './use-pages';
+import { later, usePages } from './use-pages';
 
 const openPage = usePages();
 
@@ -82,6 +82,26 @@ test('the catalog is looked through, page by page, down to a text that proves to
   await press('Close');
   await page.click('#kitBrowseBuild');
   expect(await dialog.getByLabel('KIT search').inputValue()).toBe('godot');
+});
+
+test('an entry that comes late does not take the place of a newer one', async () => {
+  const slow = later<Record<string, unknown>>();
+  const { page } = await openPage({
+    appConfig: { version: '1.0.0' } as never,
+    kitLibrary: (asked: CatalogRequest) => {
+      if (asked.action === 'search') {
+        return { assets: ['Tree', 'Rock'].map((title) => ({ ...paths, id: title, title })) };
+      }
+      return asked.id === 'Tree' ? slow.reply : { title: 'Rock' };
+    },
+  });
+  await page.click('#kitBrowseBuild');
+  const dialog = page.getByRole('dialog', { name: 'KIT master catalog' });
+  for (const name of ['Tree', 'Rock']) await dialog.getByRole('button', { name }).click();
+  await dialog.getByRole('heading', { name: 'Rock' }).waitFor();
+  slow.give({ title: 'Tree' });
+  await page.evaluate(() => new Promise(requestAnimationFrame));
+  expect(await dialog.locator('h3').allTextContents()).toEqual(['Rock']);
 });
 
 test('the settings tell how the check of the kit went', async () => {

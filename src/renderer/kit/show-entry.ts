@@ -16,17 +16,19 @@ const MAX_TEXT = 65_536;
 
 /** Puts all that is known of an entry into `detail`. */
 export async function showEntry(place: Place): Promise<void> {
-  const { id, call, detail, tell } = place;
-  detail.replaceChildren();
+  const { id, call, tell } = place;
+  // A room of its own: what comes late is not shown in place of a newer entry.
+  const detail = h('div', { class: 'stack' });
+  place.detail.replaceChildren(detail);
   try {
     const entry = await call({ action: 'info', id });
     const known = EVIDENCE.filter((key) => key in entry).map((key) => [key, entry[key]]);
     const isText = entry.kind === 'reference' && entry.retrievable === true;
-    detail.replaceChildren(
+    detail.append(
       h('h3', { text: String(entry.title ?? id) }),
       h('p', { text: String(entry.usage ?? '') }),
       h('pre', { text: JSON.stringify(Object.fromEntries(known), null, 2) }),
-      ...(isText ? [button('Read reference', () => readText(place))] : []),
+      ...(isText ? [button('Read reference', () => readText({ ...place, detail }))] : []),
     );
     detail.scrollIntoView({ block: 'nearest' });
   } catch (error) {
