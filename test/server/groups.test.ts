@@ -80,6 +80,7 @@ test('a muted member reads and reacts, and writes nowhere, not even after coming
   expect(refused.map(({ status }) => status)).toEqual([403, 403, 403, 403, 403]);
   const liked = await cat!('POST /social/react', { target: 'post', id: post, kind: 'love' });
   expect(liked.status).toBe(200);
+  expect((await cat!(`GET /social/posts/${post}`)).j.post.muted).toBe(true);
 
   await ben!(at('POST /social/groups/GROUP/mute'), { username: 'cat', for: 'off' });
   expect((await cat!(at('POST /social/groups/GROUP/messages'), { text: 'Yes' })).status).toBe(200);
@@ -136,6 +137,8 @@ test('a post waits for a mod, also when its words change later', async () => {
   await ann!(at('POST /social/groups/GROUP/settings'), { post_approval: true });
   const { post, pending } = (await cat!('POST /social/posts', { text: 'Pets', group_id: group })).j;
   expect(pending).toBe(true);
+  const like = { target: 'post', id: post.id, kind: 'love' };
+  expect((await cat!('POST /social/react', like)).j.error).toContain('A mod');
   const shown = async (who: Person) =>
     (await who(`GET /social/feed?group=${group}`)).j.posts.map((one: { text: string }) => one.text);
   await dan!(at('POST /social/groups/GROUP/join'), {});

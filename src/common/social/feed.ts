@@ -89,6 +89,8 @@ export interface PostPage extends Post {
   comments: Comment[];
   comments_hidden: boolean;
   can_comment: boolean;
+  /** By a mod of its group, where the viewer writes nothing meanwhile. */
+  muted?: boolean;
 }
 
 /** Some posts of a feed, newest first. */

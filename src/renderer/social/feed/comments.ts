@@ -38,11 +38,15 @@ export function commentsOf(panel: Panel, post: PostPage): HTMLElement[] {
   if (post.comments_hidden) {
     list.append(note('Some comments are hidden. You only see comments from your friends.'));
   }
-  const closed =
-    panel.state.access?.age === 'kid'
-      ? 'You can comment on your friends’ posts.'
-      : 'Only friends can comment here.';
-  return [h('h3', { text: '💬 Comments' }), list, writing?.el ?? note(closed)];
+  return [h('h3', { text: '💬 Comments' }), list, writing?.el ?? note(whyClosed(panel, post))];
+}
+
+function whyClosed({ state }: Panel, { pending, muted }: PostPage): string {
+  if (pending) return 'A mod looks at this post first.';
+  if (muted) return 'A mod muted you in this group for now.';
+  return state.access?.age === 'kid'
+    ? 'You can comment on your friends’ posts.'
+    : 'Only friends can comment here.';
 }
 
 function commentEl(

@@ -4,7 +4,7 @@ import { ok, type Refusal, refuse, text } from '../../http';
 import type { SocialRoutes } from '../area';
 import { ENOUGH, isEnough, type Social } from '../core';
 import type { Feed } from './feed-records';
-import { NO_POST } from './feed-routes';
+import { NO_POST, WAITS } from './feed-routes';
 
 const NO_COMMENT = refuse(404, 'That comment is not there any more.');
 const NOT_YOURS = refuse(403, 'That is not your comment.');
@@ -26,6 +26,7 @@ export function commentRoutes(social: Social, feed: Feed): SocialRoutes {
     'POST /social/posts/:id/comments': accounts.signedIn(({ params, body }, account) => {
       const post = feed.findPost(account, params.id);
       if (!post) return NO_POST;
+      if (post.is_pending) return WAITS;
       if (!feed.mayAnswer(account, post)) return refuse(403, 'Only friends can comment here.');
       if (!feed.mayComment(account, post)) return MUTED;
       const parent = body.parent_id ? feed.findComment(account, body.parent_id) : undefined;

@@ -238,6 +238,7 @@ export function createFeed(social: Social) {
             (each) => !maySeeComment(viewer, each, row) && !may.isBlocked(viewer, authorOf(each)),
           ),
         can_comment: mayComment(viewer, row),
+        muted: !mayWriteBelow(viewer, row),
       };
     },
 

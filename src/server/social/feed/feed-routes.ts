@@ -13,6 +13,7 @@ const MOST_SEEN = 30;
 
 export const NO_POST = refuse(404, 'That post is not there any more.');
 const NO_GROUP = refuse(404, 'That group is not there any more.');
+export const WAITS = refuse(403, 'A mod looks at this post first.');
 const NOT_YOURS = refuse(403, 'You can only react to what your friends share.');
 
 /** Reading the feed, and what is done with one tap there. */
@@ -103,6 +104,7 @@ export function feedRoutes(social: Social, feed: Feed): SocialRoutes {
       }
       const post = target === 'post' && feed.findPost(account, id);
       if (!post) return NO_POST;
+      if (post.is_pending) return WAITS;
       if (!feed.mayAnswer(account, post)) return NOT_YOURS;
       const answer = react(account, 'post', String(post.id), kind);
       const author = feed.authorOf(post);
