@@ -34,10 +34,9 @@ export function commentsOf(panel: Panel, post: PostPage): HTMLElement[] {
       );
     }
   }
-  if (post.comments.length === 0) list.append(note('No comments yet.'));
   if (post.comments_hidden) {
     list.append(note('Some comments are hidden. You only see comments from your friends.'));
-  }
+  } else if (post.comments.length === 0) list.append(note('No comments yet.'));
   return [h('h3', { text: '💬 Comments' }), list, writing?.el ?? note(whyClosed(panel, post))];
 }
 
