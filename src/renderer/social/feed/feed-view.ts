@@ -63,9 +63,12 @@ export const feedView: View = {
         body.append(note(state.fflair ? 'No posts with this tag yet.' : 'Nothing here yet.'));
       }
     } else {
+      const games = latestGames(posts);
+      // Among older posts there may be some.
+      const isKnown = games.length > 0 || !page.more;
       body.append(
         ...present(
-          options.layout === 'page' && gameStrip(panel, latestGames(posts)),
+          options.layout === 'page' && isKnown && gameStrip(panel, games),
           !isApp && state.cfg?.media && reelsRow(panel),
           slot(panel, posts.length > 0 ? welcomeTop : welcomeFeed),
         ),
