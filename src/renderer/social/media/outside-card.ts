@@ -52,7 +52,9 @@ export function outsideVideos(
 export function videoHint(text: string): string {
   const sites = vidsIn(text).map(VID_SITE);
   if (sites.length) return `🎬 ${sites.join(', ')} will play right in your post.`;
-  return hasShortLink(text) ? '🎬 We’ll find that video when you post.' : '';
+  return hasShortLink(text)
+    ? '🎬 Open that video first, then copy its long link from the browser.'
+    : '';
 }
 
 function reelsBox(videos: SharedVideo[]): HTMLElement | null {
