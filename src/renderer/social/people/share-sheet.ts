@@ -222,14 +222,19 @@ function outside(panel: Panel, url: string, text: string, tell: Tell): HTMLEleme
   return h(
     'div',
     { class: 'vs-sharerow' },
-    targets.map(([name, icon, label, press]) =>
-      h(
+    targets.map(([name, icon, label, press]) => {
+      const click = () => {
+        // What is said there is about the press before.
+        tell('');
+        return press();
+      };
+      return h(
         'button',
-        { type: 'button', 'data-share': name, on: { click: press } },
+        { type: 'button', 'data-share': name, on: { click } },
         h('span', { 'aria-hidden': 'true', text: icon }),
         h('small', { text: label }),
-      ),
-    ),
+      );
+    }),
   );
 }
 
