@@ -29,6 +29,7 @@ test('an invite makes friends once the age is told, and for a kid once a parent 
   const accept = async (who: Person) => (await who('POST /social/invite/accept', { code })).j;
 
   expect(await accept(tom)).toMatchObject({ pending: true, inviter: { username: 'ann' } });
+  expect((await accept(ann)).error).toContain('your own invite');
   await tom('POST /social/age', { over13: true });
   expect((await accept(tom)).friend).toBe('friends');
 

@@ -9,6 +9,7 @@ const NO_INVITE = refuse(
   404,
   'That invite does not work any more. Your friend can add you by your user name.',
 );
+const OWN_INVITE = refuse(400, 'That is your own invite. It is for your friends.');
 const NO_GAME = refuse(404, 'That game is not published yet.');
 
 /** Invite links: making them, and following them once there is an account. */
@@ -39,6 +40,7 @@ export function inviteRoutes(social: Social): SocialRoutes {
 
     'POST /social/invite/accept': accounts.signedIn(({ body }, account) => {
       const invite = invites.find(text(body.code));
+      if (invite?.inviter.id === account.id) return OWN_INVITE;
       const accepted = invite && acceptInvite(social, account, invite.inviter);
       if (!accepted) return NO_INVITE;
       const game = invite.game && games.find(account, invite.game);
