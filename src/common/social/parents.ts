@@ -36,7 +36,7 @@ export interface ParentMe {
 
 /** A tag of a child that nobody sees before it was looked at. */
 export interface WaitingTag {
-  /** "comment", or what kind of post it is. */
+  /** "comment", "game" for a helper of it, or what kind of post it is. */
   kind: string;
   id: string;
   /** Null while names are withheld. */

@@ -78,7 +78,7 @@ function tagRow(
       'p',
       null,
       h('b', { text: who }),
-      ` in a ${kind === 'comment' ? 'comment' : 'post'} · ${ago(at)}`,
+      ` in a ${kind === 'comment' || kind === 'game' ? kind : 'post'} · ${ago(at)}`,
     ),
     text && h('p', { class: 'vs-tagtext', text }),
     h(

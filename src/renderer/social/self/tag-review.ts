@@ -66,7 +66,7 @@ function tagRow(panel: Panel, { kind, id, by, at, text }: WaitingTag, status: HT
       'p',
       null,
       h('b', { text: by?.display_name ?? 'A friend' }),
-      ` tagged you in a ${kind === 'comment' ? 'comment' : 'post'} · ${ago(at)}`,
+      ` tagged you in a ${kind === 'comment' || kind === 'game' ? kind : 'post'} · ${ago(at)}`,
     ),
     text && h('p', { class: 'vs-tagtext', text }),
     h('div', { class: 'vs-row' }, answer('approve', '✔ Approve'), answer('remove', '✖ Remove')),
