@@ -166,6 +166,8 @@ test('who is no friend gets one message through, and never learns whether it was
   const cat = await teen(server, 'cat');
   const oops = await idOf(write(cat, bob, 'Oops'));
   await cat('POST /social/msg/unsend', { kind: 'dm', id: oops });
+  const unsent = await thread(cat, bob);
+  expect([unsent.request, unsent.can_send]).toEqual([undefined, false]);
   expect(await inbox(bob)).toMatchObject({ msg_requests: 1, chats: [] });
   expect((await poll(bob)).unread).toBe(0);
   expect(await thread(bob, ann)).toMatchObject({ request: 'incoming', can_send: false });

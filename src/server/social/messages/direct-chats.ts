@@ -63,7 +63,11 @@ export function createDirectChats({ store, may, people, friends, now }: Social, 
       const canSend = may.goOnWriting(viewer, other, asked.asker === other.id);
       return { canSend, isOpen: canSend };
     }
-    if (asked?.asker === viewer.id) return { ...CLOSED, request: 'outgoing' };
+    if (asked?.asker === viewer.id) {
+      const [last] = log.newest(keyOf(viewer, other), 0, 1);
+      // Whoever has taken the words back has asked nothing, and still gets no second try.
+      return last && isLive(last) ? { ...CLOSED, request: 'outgoing' } : CLOSED;
+    }
     if (asked?.state === 'waiting' && may.requestMessage(other, viewer)) {
       return { ...CLOSED, request: 'incoming' };
     }
