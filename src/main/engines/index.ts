@@ -7,6 +7,7 @@ export {
   type CollectedFiles,
   collectFiles,
   gameTexts,
+  hasLooseFiles,
   hasOthers,
   isAlwaysKept,
   isGameFolder,
@@ -55,6 +56,7 @@ export {
   type ToolResult,
   textResult,
 } from './tool-connection';
+export { isUndone } from './undo/godot-steps';
 export { godotUndo } from './undo/godot-undo';
 export { RobloxUndo, type StepsSeen } from './undo/roblox-undo';
 export { MAX_LEVELS } from './undo/step';

@@ -6,8 +6,10 @@ import { newFolder, writeFiles } from '../../../test/helpers/folder';
 import { type LocalServer, localServer } from '../../../test/server/local-server';
 import type { ServerOptions } from '../../server';
 import { createServerClient } from '../app';
+import { folderGame } from '../build';
 import { textsDigest } from './account-state';
 import { finishWork } from './finish-work';
+import { GameKeeper } from './game-keeper';
 import { openLibrary } from './library';
 import { catchUpOpenGame } from './open-my-game';
 
@@ -277,6 +279,36 @@ test('a folder that somebody emptied never empties the account, and fills only w
   expect(read(root)).toEqual({});
   await one.account.catchUp(lava.id());
   expect(read(root)).toEqual(LAVA);
+});
+
+test.each([
+  ['was deleted', {}],
+  ['was emptied', { '.bvl-undo/u1/manifest.json': '{"id": "u1", "files": {}}' }],
+])('a game whose folder %s stays on the account when another begins there', async (_how, left) => {
+  const one = computer();
+  const root = newFolder();
+  const game = folderGame('godot', root);
+  const keeper = new GameKeeper({
+    library: one,
+    game: { gameCtx: async () => game, gameEngine: () => 'godot' },
+    isBuilding: () => false,
+    send() {},
+    log() {},
+  });
+  const buildAnew = async (files: Record<string, string>, hidden = {}) => {
+    for (const name of readdirSync(root)) rmSync(join(root, name), { recursive: true });
+    writeFiles(root, hidden);
+    await keeper.versionSnap('Before');
+    writeFiles(root, files);
+    await one.account.save(game);
+    return one.games.idForKey(game.key);
+  };
+  const lava = await buildAnew(LAVA);
+  const race = await buildAnew(RACE, left);
+  const copy = await one.fetch(lava);
+  expect(copy.ok && read(copy.root)).toEqual(LAVA);
+  // What Undo has emptied is still the same game.
+  expect(await buildAnew(LAVA, { '.bvl-undo/README.txt': '' })).toBe(race);
 });
 
 test('an older application saves fewer kinds of files: none is lost by that, and no earlier one comes back', async () => {

@@ -3,7 +3,7 @@ import { BUSY } from '../../common/build';
 import type { SaveReply } from '../../common/games/my-games';
 import { messageOf } from '../../common/message-of';
 import { type GameContext, gameName, memoryOf, type OpenGame } from '../build';
-import { folderTrouble, isGameFolder } from '../engines';
+import { folderTrouble, hasLooseFiles, isGameFolder, isUndone } from '../engines';
 import type { GameLibrary } from './library';
 
 interface KeeperServices {
@@ -20,6 +20,11 @@ function listed(game: GameContext) {
   return { ...game, name: gameName(game, memory), memory };
 }
 
+/** Nothing is left that a Build could change. */
+function hasLostGame(root: string): boolean {
+  return !isGameFolder(root) && !hasLooseFiles(root) && !isUndone(root);
+}
+
 /** Keeps the open game in My games: on the list, as versions, and on the account. */
 export class GameKeeper {
   /** Why no version can be kept, as the player has read it. */
@@ -27,11 +32,14 @@ export class GameKeeper {
 
   constructor(private readonly services: KeeperServices) {}
 
-  /** Puts the open game on the list; null when none is open. */
+  /** Puts the open game, which has just begun, on the list; null when none is open. */
   async registerOpenGame(): Promise<GameContext | null> {
-    const game = await this.services.game.gameCtx();
-    if (game) this.register(game);
-    return game;
+    const { library, game } = this.services;
+    const open = await game.gameCtx();
+    if (!open) return null;
+    library.games.begin(open);
+    this.register(open);
+    return open;
   }
 
   /**
@@ -93,10 +101,12 @@ export class GameKeeper {
 
   /** Keeps the open game as it is now. A Roblox place keeps its history in Roblox Studio. */
   async versionSnap(label: string): Promise<string | null> {
-    const { game } = this.services;
+    const { library, game } = this.services;
     if (game.gameEngine() === 'roblox') return null;
     const open = await game.gameCtx();
-    return open && this.keepVersion(open, label);
+    if (!open) return null;
+    if (open.root && hasLostGame(open.root)) library.games.begin(open);
+    return this.keepVersion(open, label);
   }
 
   keepVersion(game: GameContext, label: string): string | null {

@@ -118,11 +118,29 @@ export class GameList {
     });
   }
 
-  /** Gives a game that has an id of its own a folder on this computer. */
+  /**
+   * A game begins in this folder. One that an account may hold has lost it to somebody's hand, and keeps
+   * its id there: the new one gets another, or its first save would take the old one's place.
+   */
+  begin({ engine, key, root }: GameToList): void {
+    this.change((state) => {
+      const before = Object.values(state.games).filter((entry) => root && entry.root === root);
+      if (!before.some(({ saved, adopted, deleted }) => saved || adopted || deleted)) return;
+      for (const { id } of before) delete state.games[id];
+      const id = newId();
+      state.games[id] = { id, engine: engineOf(engine), key, root };
+    });
+  }
+
+  /** Gives a game that has an id of its own a folder on this computer, which no other has from then on. */
   adopt(id: string, root: string, name?: string, engine = 'godot'): string {
     return this.change((state) => {
+      const known = entryIn(state, id);
+      for (const entry of Object.values(state.games)) {
+        if (entry.root === root) delete state.games[entry.id];
+      }
       state.games[id] = {
-        ...entryIn(state, id),
+        ...known,
         id,
         engine: engineOf(engine),
         key: `${engine === 'web' ? 'web' : 'godot'}:${root}`,
@@ -168,7 +186,7 @@ export class GameList {
    * old one. The list says so first, so that a crash in between is made good at the next look.
    */
   renew(id: string): string {
-    const fresh = `pc${randomBytes(7).toString('hex')}`;
+    const fresh = newId();
     this.change((state) => {
       const entry = entryIn(state, id);
       if (!entry) return;
@@ -248,6 +266,10 @@ export class GameList {
 /** Of a game that is made on this computer; it stays the same for the same folder. */
 export function idFor(key: string): string {
   return `pc${createHash('sha1').update(key).digest('hex').slice(0, 14)}`;
+}
+
+function newId(): string {
+  return `pc${randomBytes(7).toString('hex')}`;
 }
 
 export function folderIn(entry: MyGamesEntry | null | undefined): string | null {

@@ -20,6 +20,13 @@ export interface GodotStep {
 const UNDO_DIR = '.bvl-undo';
 const README = `Vellumo "Undo last Build" steps (the last ${MAX_LEVELS}). Safe to delete.\n`;
 
+/** Whether Undo has taken back all of a game. Whoever empties a folder by hand leaves steps, or nothing. */
+export function isUndone(root: string): boolean {
+  return (
+    existsSync(join(root, UNDO_DIR)) && new GodotSteps(new FileSandbox(root)).list().length === 0
+  );
+}
+
 /**
  * A game's undo steps on disk, in a hidden folder of the project. A game may come from another
  * player, its steps too: every path in there passes the sandbox, which follows no link.
