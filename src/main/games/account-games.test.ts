@@ -18,7 +18,8 @@ type Intercept = NonNullable<ServerOptions['intercept']>;
 let server: LocalServer;
 let intercept: Intercept;
 let requests: string[];
-let token: string;
+/** Who sits at the computers now. */
+let player: { username: string; token: string };
 
 beforeAll(async () => {
   server = await localServer({
@@ -34,11 +35,15 @@ let players = 0;
 beforeEach(async () => {
   requests = [];
   intercept = () => undefined;
-  const name = `mia${++players}`;
-  await server.register(name);
-  token = (await server.login(name)).j.token;
+  player = await newPlayer();
   requests = [];
 });
+
+async function newPlayer(): Promise<typeof player> {
+  const username = `mia${++players}`;
+  await server.register(username);
+  return { username, token: (await server.login(username)).j.token };
+}
 
 /** A computer of the signed-in player, with a first game in the same folder as on every other one. */
 function computer() {
@@ -51,7 +56,7 @@ function computer() {
   const library = openLibrary({
     userData: join(place, 'user-data'),
     call: async (path, options) => ({ ...(await api(path, options)), stale: false }),
-    player: () => (state.signedIn ? { username: `mia${players}`, token } : null),
+    player: () => (state.signedIn ? player : null),
     isBuilding: () => state.building,
     tell: (text) => told.push(text),
     completeCopy: () => {
@@ -139,6 +144,31 @@ test.each(['the list is opened', 'it is saved'])(
     }
   },
 );
+
+test('at one computer each child finds their own game, though both have one id', async () => {
+  const one = computer();
+  const [mia, tom] = [player, await newPlayer()];
+  const lava = one.make(LAVA);
+  const id = lava.id();
+  await one.account.save(lava.game);
+  player = tom;
+  const other = computer();
+  await other.account.save(other.make(RACE).game);
+
+  await one.account.list();
+  const race = await one.fetch(id);
+  expect(race.ok && read(race.root)).toEqual(RACE);
+  for (const [who, root] of [
+    [mia, lava.root],
+    [tom, race.ok && race.root],
+    [mia, lava.root],
+  ] as const) {
+    player = who;
+    await one.account.takeIdsBack();
+    expect(one.games.folderOf(id)).toBe(root);
+    expect(await one.account.catchUp(id)).toEqual({ ok: true, id });
+  }
+});
 
 test('a game that came back after the list was lost stays one game', async () => {
   const before = computer();
@@ -324,10 +354,10 @@ test('an older application saves fewer kinds of files: none is lost by that, and
 
   // One that was here before has noted the newest state, without that file.
   const { j } = await server.call('GET', `/sync/games/${lava.id()}`, undefined, {
-    authorization: `Bearer ${token}`,
+    authorization: `Bearer ${player.token}`,
   });
   const old = { updated: j.updated_at, there: textsDigest(j.files), here: textsDigest(LAVA) };
-  one.states.write(`mia${players}`, lava.id(), { ...old, paths: Object.keys(j.files) });
+  one.states.write(player.username, lava.id(), { ...old, paths: Object.keys(j.files) });
   await one.account.catchUp(lava.id());
   expect(read(lava.root)).toEqual({ ...LAVA, 'hero.svg': 'blue' });
 });
@@ -367,8 +397,7 @@ test('brothers and sisters on one computer each get the game on their own accoun
   const one = computer();
   const lava = one.make(LAVA);
   await one.account.save(lava.game);
-  await server.register(`mia${++players}`);
-  token = (await server.login(`mia${players}`)).j.token;
+  player = await newPlayer();
   expect((await one.account.list()).games).toMatchObject([{ id: lava.id(), saved: false }]);
   expect(await one.account.save(lava.game)).toMatchObject({ text: 'Saved to My Games.' });
   expect((await one.account.list()).games).toMatchObject([{ id: lava.id(), saved: true }]);

@@ -25,8 +25,8 @@ import {
   summariesOf,
 } from './account-services';
 import { textsDigest } from './account-state';
-import { cutName, folderIn, type GameToList, type MyGamesEntry } from './game-list';
-import { meetAccount } from './meet-account';
+import { cutName, folderIn, type GameToList, idFor, type MyGamesEntry } from './game-list';
+import { giveId, meetAccount } from './meet-account';
 import { type SaveOptions, saveGame } from './save-game';
 
 type FetchedGame =
@@ -192,6 +192,34 @@ export class AccountGames {
     });
   }
 
+  /**
+   * The ids of two accounts may be the same for different games. Whoever is signed in has theirs: those of
+   * a brother or sister get others meanwhile.
+   */
+  async takeIdsBack(): Promise<void> {
+    // What is under way notes its end under the id that it began with.
+    while (this.lines.size > 0) await Promise.allSettled(this.lines.values());
+    const { games, states } = this.services;
+    const player = this.services.player()?.username;
+    if (player === undefined) return;
+    for (const { id, key = '', root } of Object.values(games.load().games)) {
+      const before = idFor(key);
+      const note = states.read(player, before);
+      if (id === before || !root || !note || states.read(player, id)) continue;
+      // Earlier applications left the note to the game that got the id.
+      if (note.here === textsDigest(gameTexts(root).files)) states.moveNote(player, before, id);
+    }
+    for (const id of states.ids(player)) {
+      const as = states.read(player, id)?.as;
+      if (!as || !games.entry(id)) continue;
+      const other = states.read(player, as);
+      // Brought here from the account once more.
+      if (other?.there && !other.as) continue;
+      if (games.entry(as)) giveId(this.services, as);
+      giveId(this.services, id, as);
+    }
+  }
+
   /** Remembers a game that was just written as the one that the account holds. */
   noteCopy(
     player: Player,
@@ -212,15 +240,14 @@ export class AccountGames {
   }
 
   /**
-   * Computers whose users have the same name give their first games one id. A game that was never
-   * saved from here gets another one when the account has a different game under it.
+   * Computers whose users have the same name give their first games one id. A game that this account
+   * does not know gets another one when the account has a different game under it.
    */
   private async partNamesakes(player: Player, summaries: AccountGameSummary[]): Promise<void> {
     const { games, states } = this.services;
     for (const { id } of summaries) {
-      const entry = games.entry(id);
-      const root = folderIn(entry);
-      if (!entry || !root || entry.adopted || states.read(player.username, id)?.there) continue;
+      const root = games.folderOf(id);
+      if (!root || states.read(player.username, id)?.there) continue;
       await this.inLine(id, () => meetAccount(this.services, player, { id, root, summaries }));
     }
   }

@@ -1,5 +1,5 @@
-import { readFileSync } from 'node:fs';
-import { join } from 'node:path';
+import { readdirSync, readFileSync, rmSync } from 'node:fs';
+import { dirname, join, parse } from 'node:path';
 import { messageOf } from '../../common/message-of';
 import { writeWhole } from '../whole-file';
 import { digest } from './versions';
@@ -25,6 +25,8 @@ export interface AccountState {
   sig?: string;
   /** Texts that are on their way: after a crash nobody knows whether they have arrived. */
   sent?: string;
+  /** Its id on the account, while another account's game has that one here. */
+  as?: string;
 }
 
 const MOST_BEFORE = 100;
@@ -82,8 +84,40 @@ export class AccountStates {
     }
   }
 
+  /** The games of which this account has a note. */
+  ids(player: string): string[] {
+    return entriesOf(dirname(this.file(player, ''))).map((name) => parse(name).name);
+  }
+
+  /** The game has another id here from now on. What the accounts agreed on goes with it. */
+  move(from: string, to: string): void {
+    for (const player of entriesOf(this.options.dir)) this.moveNote(player, from, to);
+  }
+
+  moveNote(player: string, from: string, to: string): void {
+    const state = this.read(player, from);
+    if (!state?.there) return;
+    const { as = from, ...known } = state;
+    try {
+      const text = JSON.stringify(as === to ? known : { ...known, as });
+      writeWhole(this.file(player, to), text);
+    } catch (error) {
+      this.options.log(`my games: ${messageOf(error)}`);
+    }
+    // It would be taken for a note of the game that gets this id next.
+    rmSync(this.file(player, from), { force: true });
+  }
+
   private file(player: string, id: string): string {
     return join(this.options.dir, player.toLowerCase().replace(/\W/g, '_'), `${id}.json`);
+  }
+}
+
+function entriesOf(folder: string): string[] {
+  try {
+    return readdirSync(folder);
+  } catch {
+    return [];
   }
 }
 

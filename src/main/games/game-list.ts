@@ -1,5 +1,6 @@
 import { createHash, randomBytes } from 'node:crypto';
 import { existsSync, readFileSync, renameSync } from 'node:fs';
+import { homedir, hostname } from 'node:os';
 import { join } from 'node:path';
 import { cut } from '../../common/cut';
 import type { RemixCredit } from '../../common/games/my-games';
@@ -185,8 +186,7 @@ export class GameList {
    * Gives a game another id, and its versions with it: another computer has its own game under the
    * old one. The list says so first, so that a crash in between is made good at the next look.
    */
-  renew(id: string): string {
-    const fresh = newId();
+  renew(id: string, fresh = newId()): string {
     this.change((state) => {
       const entry = entryIn(state, id);
       if (!entry) return;
@@ -251,8 +251,13 @@ export class GameList {
     const { versionsDir } = this.options;
     for (const entry of moving) {
       const from = join(versionsDir, entry.was!);
+      const to = join(versionsDir, entry.id);
       try {
-        if (existsSync(from)) renameSync(from, join(versionsDir, entry.id));
+        if (existsSync(from)) {
+          // Of a game that lies here no more.
+          if (existsSync(to)) renameSync(to, join(versionsDir, newId()));
+          renameSync(from, to);
+        }
         delete entry.was;
       } catch (error) {
         this.options.log(`versions: ${messageOf(error)}`);
@@ -268,7 +273,7 @@ export function idFor(key: string): string {
   return `pc${createHash('sha1').update(key).digest('hex').slice(0, 14)}`;
 }
 
-function newId(): string {
+export function newId(): string {
   return `pc${randomBytes(7).toString('hex')}`;
 }
 
@@ -286,7 +291,9 @@ export function cutName(name: string | undefined): string {
 }
 
 function idIn({ games }: ListState, key: string): string {
-  return Object.values(games).find((entry) => entry.key === key)?.id ?? idFor(key);
+  const known = Object.values(games).find((entry) => entry.key === key);
+  // A family's computers often have the same folders. What lies elsewhere may be on a stick that all of them use.
+  return known?.id ?? idFor(key.includes(homedir()) ? hostname() + key : key);
 }
 
 function entryIn({ games }: ListState, id: string): MyGamesEntry | undefined {

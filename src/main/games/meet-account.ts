@@ -14,7 +14,7 @@ import {
 import { type AccountCopy, accountCopy, writeAssets, writeRecord } from './account-copy';
 import { type AccountServices, gameOfAccount, numberOf, type Player } from './account-services';
 import { type AccountState, textsDigest } from './account-state';
-import { cutName, UNNAMED } from './game-list';
+import { cutName, newId, UNNAMED } from './game-list';
 import { putTexts } from './put-texts';
 import { takeName } from './take-name';
 
@@ -91,7 +91,7 @@ export async function meetAccount(
 
     if (here === there) note({ here });
     else if (there === known?.sent) note({ here: there });
-    else if (!known?.there && !games.entry(id)?.adopted) return { ok: true, id: games.renew(id) };
+    else if (!known?.there) return { ok: true, id: giveId(services, id) };
     else if (!changedThere) note();
     else if (changedHere) {
       versions.keep(id, copy, 'From your account');
@@ -139,6 +139,13 @@ export async function meetAccount(
   } finally {
     isDone();
   }
+}
+
+/** Another game needs the id that this one has here; what the accounts know of it follows. Answers the new one. */
+export function giveId({ games, states }: AccountServices, id: string, to = newId()): string {
+  // First: cut off in between, the game is one that its account does not know, and none is written over.
+  states.move(id, to);
+  return games.renew(id, to);
 }
 
 /** A name that the player gave the game on another device; the next save would take it back. */

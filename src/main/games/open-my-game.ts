@@ -104,6 +104,7 @@ export async function catchUpOpenGame(
   },
 ): Promise<void> {
   const { library, engines, web } = services;
+  await library.account.takeIdsBack();
   const page = web.cur;
   if (!page && engines.engine !== 'godot') return;
   const root = page?.root ?? engines.godotRoot();
