@@ -1,4 +1,5 @@
 import { basename, join } from 'node:path';
+import { setTimeout as wait } from 'node:timers/promises';
 import type { BuildSession } from './ai';
 import type { Account, Settings } from './app';
 import {
@@ -22,7 +23,7 @@ import type { Desktop } from './desktop';
 import type { Engines } from './engine-services';
 import { NewPlaceGate, RobloxUndo } from './engines';
 import type { Frame } from './frame';
-import { GameKeeper, type GameLibrary, onlineRules } from './games';
+import { catchUpOpenGame, GameKeeper, type GameLibrary, onlineRules } from './games';
 import { modelKit } from './kit-services';
 
 interface BuildsOptions {
@@ -39,6 +40,8 @@ interface BuildsOptions {
   /** The import from Roblox writes into this folder, or soon will. */
   isImportingTo(root: string): boolean;
 }
+
+const CATCH_UP_MS = 5000;
 
 /** Everything around the AI: the open game, its memory and way back, Builds, lists, Chat and checks. */
 export function makeBuilds(options: BuildsOptions) {
@@ -67,6 +70,23 @@ export function makeBuilds(options: BuildsOptions) {
   const isBuilding = () => state.building;
   const keeper = new GameKeeper({ library, game, isBuilding, send, log });
   const saveVersion = (label: string) => keeper.versionSnap(label);
+  /** The open game may have been changed on the phone, or on another computer, since. */
+  const catchUp = (isBuilding?: () => boolean) =>
+    catchUpOpenGame({
+      library,
+      keeper,
+      engines,
+      web,
+      noteForAi: (text) => game.conversation().addNote(text),
+      send: frame.send,
+      isBuilding,
+    }).catch(log);
+  /** More is built on what was done there, too. Nobody waits long for that. */
+  const catchUpFirst = async () => {
+    let isLate = false;
+    await Promise.race([catchUp(() => isLate), wait(CATCH_UP_MS)]);
+    isLate = true;
+  };
   const undo = new BuildUndo({
     game,
     roblox: new RobloxUndo(() => game.activeConn()),
@@ -74,7 +94,10 @@ export function makeBuilds(options: BuildsOptions) {
       const name = library.games.nameOf(`godot:${root}`) ?? basename(root);
       return library.underWay.begin({ kind, name, root, step });
     },
-    saveVersion,
+    saveVersion: async (label) => {
+      await catchUpFirst();
+      return saveVersion(label);
+    },
     status,
     log,
   });
@@ -150,6 +173,7 @@ export function makeBuilds(options: BuildsOptions) {
     list,
     phone,
     keeper,
+    catchUp,
     isImporting,
   };
 }

@@ -23,11 +23,13 @@ import { makeEngines } from './engine-services';
 import { DEFAULT_FOLDER } from './engines';
 import { Frame, frameHandlers } from './frame';
 import { gameHandlers } from './game-handlers';
-import { catchUpOpenGame, completeNet, finishWork, openLibrary } from './games';
+import { completeNet, finishWork, openLibrary } from './games';
 import { joinHandlers } from './handlers';
 import { makeRobloxImport } from './import-services';
 import { importHandlers } from './roblox-import';
 import { startPlayClock } from './social';
+
+const CATCH_UP_AGAIN_MS = 60_000;
 
 /** Shared with the installer's shortcuts, so that the taskbar button and the notices belong to them. */
 const APP_ID = 'com.corvanta.brimvale';
@@ -92,12 +94,10 @@ async function start(desktop: Desktop): Promise<void> {
     isImportingTo: robloxImport.isWriting,
   });
 
-  /** The open game may have been changed on the phone, or on another computer, since. */
+  let caughtUpAt = Date.now();
   const catchUp = () => {
-    const { keeper } = builds;
-    const services = { library, keeper, engines: engines.manager, web: engines.web };
-    const noteForAi = (text: string) => builds.game.conversation().addNote(text);
-    catchUpOpenGame({ ...services, noteForAi, send: frame.send }).catch(frame.log);
+    caughtUpAt = Date.now();
+    void builds.catchUp();
   };
 
   // Every handler is there before the window is, so the page's first request finds it.
@@ -153,9 +153,11 @@ async function start(desktop: Desktop): Promise<void> {
       void builds.game.rememberUndo(folderGame('godot', root), label);
     const gamesFolder = engines.manager.godotFolder;
     library.leftUndone.push(...finishWork({ ...library, gamesFolder, rememberUndo }));
-    await openWindow(desktop, frame, { serverUrl, siteUrl }, () =>
-      config.updater()?.checkOnFocus(),
-    );
+    await openWindow(desktop, frame, { serverUrl, siteUrl }, () => {
+      config.updater()?.checkOnFocus();
+      // The window may stay open for days, while its player goes on elsewhere.
+      if (Math.abs(Date.now() - caughtUpAt) > CATCH_UP_AGAIN_MS) catchUp();
+    });
     // Nothing from here on is waited for: the window never depends on Studio, Godot or the network.
     engines.manager.start().catch((error) => frame.log(error));
     account.ensureOwner().catch(() => null);

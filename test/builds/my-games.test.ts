@@ -54,9 +54,9 @@ const REMIX = {
   },
 };
 
-async function build(prompt: string, path: string, content: string): Promise<void> {
+async function build(prompt: string, path: string, content: string, at = app): Promise<void> {
   replies.push({ calls: [{ name: 'write_file', args: { path, content } }] }, { text: 'Done.' });
-  const result = await app.page.evaluate((text) => window.bvl.build(text), prompt);
+  const result = await at.page.evaluate((text) => window.bvl.build(text), prompt);
   expect(result).toMatchObject({ ok: true, done: true });
 }
 
@@ -179,6 +179,12 @@ test('another computer of the player has the game with one press', async () => {
     expect(await ask('myGamesSave', id)).toMatchObject({ ok: true });
     await other.ask((bvl) => bvl.signIn('mia', 'my secret'));
     await expect.poll(() => readFileSync(join(root, 'tower.gd'), 'utf8')).toContain('green');
+
+    // More is built here on top of what was built there, though this window was open all the time.
+    await build('a roof', 'roof.gd', 'extends Node\n', other);
+    expect(await other.ask((bvl) => bvl.myGamesSave())).toMatchObject({ ok: true });
+    await build('a door', 'door.gd', 'extends Node\n');
+    expect(readdirSync(gamesFolder)).toEqual(expect.arrayContaining(['roof.gd', 'door.gd']));
   } finally {
     await other.quit();
   }

@@ -174,10 +174,13 @@ export class AccountGames {
   }
 
   /**
-   * Before a game of this computer is opened: brings what was changed on the phone or on another
-   * computer since. Without the internet the game opens as it is.
+   * Before a game of this computer is opened or built on: brings what was changed on the phone or on
+   * another computer since. Without the internet the game stays as it is.
    */
-  async catchUp(id: string): Promise<{ id: string; taken?: AccountCopy; lost?: true }> {
+  async catchUp(
+    id: string,
+    isBuilding = this.services.isBuilding,
+  ): Promise<{ id: string; taken?: AccountCopy; lost?: true }> {
     const player = this.services.player();
     const root = this.services.games.folderOf(id);
     if (!player || !root) return { id };
@@ -185,7 +188,7 @@ export class AccountGames {
       const list = await gamesOfAccount(this.services, player);
       if (!list.ok) return { id };
       const meeting = { id, root, summaries: summariesOf(list), mayTake: true };
-      const met = await meetAccount(this.services, player, meeting);
+      const met = await meetAccount({ ...this.services, isBuilding }, player, meeting);
       if (met.ok) return met;
       this.services.log(`my games: ${met.text}`);
       return { id };

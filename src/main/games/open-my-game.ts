@@ -94,13 +94,14 @@ export async function openMyGame(services: OpenServices, wanted: string): Promis
   return { ok: true, root, name, state: state() };
 }
 
-/** After a start and a sign-in: brings the open game up to date from the account. */
+/** Brings the open game up to date from the account. */
 export async function catchUpOpenGame(
   services: CatchUpServices & {
     send: Send;
     noteForAi: OpenServices['noteForAi'];
     engines: Pick<EngineManager, 'engine' | 'godotRoot'>;
     web: Pick<WebMode<WebSession>, 'cur' | 'rename'>;
+    isBuilding?(): boolean;
   },
 ): Promise<void> {
   const { library, engines, web } = services;
@@ -111,7 +112,8 @@ export async function catchUpOpenGame(
   // Undo may have emptied it. Whoever wants the game back opens it from My games.
   if (!isGameFolder(root)) return;
   const key = `${page ? 'web' : 'godot'}:${root}`;
-  const { id, taken, lost } = await library.account.catchUp(library.games.idForKey(key));
+  const known = library.games.idForKey(key);
+  const { id, taken, lost } = await library.account.catchUp(known, services.isBuilding);
   if (lost) sendAgain(services, id);
   if (page && page === web.cur) web.rename(library.games.entry(id)?.name || page.name);
   if (taken) noteNewState(services);
