@@ -41,7 +41,7 @@ const OWN: Record<Engine, { always: Name[] } & Record<Kind, Name[]>> = {
     ball: names('HEARTS FRIENDS ENEMIES ENEMY_SPEED TARGET'),
   },
   page: {
-    always: names('HERO_SIZE FRIENDS'),
+    always: names('HERO_SIZE FRIENDS TREES LEAVES'),
     jump: names('HEARTS HERO_JUMP DANGER ENEMIES'),
     collect: names('HEARTS ENEMIES ENEMY_SPEED GROWS'),
     race: names('HEARTS HERO_JUMP DANGER'),
