@@ -6,8 +6,9 @@ import { worksIn } from './replies/examples';
 import { cannotChange, remarkOn } from './replies/refusal';
 import { isSoAlready, leftOut, notDrawn, notForTwo, OLD_GAME_BACK, OWN_GAME } from './replies/talk';
 import type { Settings } from './settings';
-import { asksForNewGame, changeGame, gameNameIn, playersIn } from './wish';
+import { asksForNewGame, changeGame, gameNameIn, ideaIn, playersIn } from './wish';
 import type { Heard } from './wish/asks';
+import { crowdOf, isHero } from './wish/crowds';
 import { wantsAnyGame } from './words/any-game';
 import { nounIn } from './words/noun';
 import { plain } from './words/plain';
@@ -43,7 +44,7 @@ export function changedGame(
   if (remark) throw new NothingChanged(remark);
   // A name may sound like a whole game: "call it Zombie Tag".
   const asked = gameNameIn(wish)?.rest ?? wish;
-  if (isIdeaOfItsOwn(asked)) throw new NothingChanged(OWN_GAME);
+  if (isIdeaOfItsOwn(asked, before)) throw new NothingChanged(OWN_GAME);
   if (asksForNewGame(asked)) {
     const { settings, lacks } = firstGame(wish, engine);
     const said = [lacks, `This is a new game: ${settings.TITLE}.`, OLD_GAME_BACK];
@@ -129,9 +130,31 @@ export function refuseChange(wish: string): void {
 /** How nobody begins to tell of a whole game. */
 const WISH_FOR_IT = said('^(nerf|i want to|let|can|could|when|if|the|my)');
 
+/** In the signs of an idea: who does something. "a wolf that eats sheep" only says who is to come. */
+const DOES =
+  /^(?:(?:an?|two|three|\d+) )?(?!(?:play|race) )(?:(?!(?:that|who|which|more|another)\b)@?\w+ )+(?:@(?:FIND|FIGHT|FLEE|OVER)\w* \w|(?:game|race|maze)$)/;
+const OF_THIS = said('this|my|i|me|you|us|he|she|it|they|him|her|them');
+
+/** "a penguin collects fish", "zombie game": another hero, and nobody who is here. */
+function tellsOther(wish: string, game: Settings): boolean {
+  const own = plain(wish);
+  const { text, named } = ideaIn(wish);
+  const [who] = named;
+  return (
+    DOES.test(text) &&
+    // "make dogs eat bones" begins otherwise than the idea in it.
+    own.startsWith(text.split(' ')[0]!) &&
+    !WISH_FOR_IT.test(own) &&
+    !OF_THIS.test(own) &&
+    // "the food" is here, "the forest" is anywhere.
+    named.every(({ isThe, world }) => !isThe || world) &&
+    Boolean(who?.creature && !isHero(game, who) && !crowdOf(game, who))
+  );
+}
+
 /** The page's own ideas and challenges, games that come ready, and "I want a different game". */
-function isIdeaOfItsOwn(wish: string): boolean {
-  if (isOffered(wish)) return true;
+function isIdeaOfItsOwn(wish: string, game: Settings): boolean {
+  if (isOffered(wish) || tellsOther(wish, game)) return true;
   // "make it like …" may name another game, and "make it look like winter" does not.
   const like = /\bit (?:look )?like (?:an? |the )?(\w+)/i.exec(wish)?.[1];
   const isLikeOther = like && !WORLD_WORDS[like.toLowerCase()];
