@@ -119,9 +119,12 @@ const NEEDS_GAME = said(
   '^(?!.*\\b(that|who|where|and (i|you|we|he|she|they)))[please |can you ](add|put(?! an? \\w+ in an? )|remove|more|less|undo|(speed|slow) it|there (is|are|should)|(its?|he|she|they)(?! (is )?an? )|make (it(?! (an?|about|in) )|the|my|them|him|her)|let me \\w+ (harder|more)|can (he|she|it|they|the|my)|when|if|i fall)',
 );
 
+export const needsGame = (wish: string) =>
+  NEEDS_GAME.test(wish.toLowerCase()) && !asksForNewGame(wish);
+
 /** A change alone makes no new game. */
 export function refuseChange(wish: string): void {
-  if (NEEDS_GAME.test(wish.toLowerCase()) && !asksForNewGame(wish))
+  if (needsGame(wish))
     throw new NothingChanged(
       'There is no game here yet that I could change. Tell me who plays and what happens there, and I build it.',
     );
@@ -153,7 +156,7 @@ function tellsOther(wish: string, game: Settings): boolean {
 }
 
 /** The page's own ideas and challenges, games that come ready, and "I want a different game". */
-function isIdeaOfItsOwn(wish: string, game: Settings): boolean {
+export function isIdeaOfItsOwn(wish: string, game: Settings): boolean {
   if (isOffered(wish) || tellsOther(wish, game)) return true;
   // "make it like …" may name another game, and "make it look like winter" does not.
   const like = /\bit (?:look )?like (?:an? |the )?(\w+)/i.exec(wish)?.[1];

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { suggestedPrompt } from '../../../common/flow';
 import { settingsLine } from '../../../common/games/game-settings';
+import type { ChatMessage } from '../completion';
 import { chatAnswer } from './chat';
 import { firstGame } from './first-game';
 
@@ -14,6 +15,27 @@ test.each<[said: string, answer: RegExp, offered: string | null]>([
   const told = chatAnswer([{ role: 'user', content: said }]);
   expect(told).toMatch(answer);
   expect(suggestedPrompt(told)).toBe(offered);
+});
+
+test.each<[said: string[], answer: RegExp]>([
+  [['make her pink'], /^Good idea!.*Build prompt: a duck looks for eggs\. Then: make her pink$/s],
+  [
+    ['make it night', 'how do i win', 'yes'],
+    /^Great!.*: a duck looks for eggs\. Then: make it night$/s,
+  ],
+  [
+    ['seagulls want to steal them'],
+    /^You are a duck.*seagulls.*Build prompt: a duck looks for eggs\. seagulls want/s,
+  ],
+  [['no'], /^You are (?!a duck).*Build prompt:/s],
+  [['a dog jumps over lava'], /^You are a dog.*Build prompt: a dog jumps over lava$/s],
+])('after the plan of a duck that looks for eggs, %j is about that', (said, answer) => {
+  const messages: ChatMessage[] = [];
+  for (const content of ['a duck looks for eggs', ...said]) {
+    messages.push({ role: 'user', content });
+    messages.push({ role: 'assistant', content: chatAnswer(messages) });
+  }
+  expect(messages.at(-1)!.content!.replace(/\nMemory: .*/, '')).toMatch(answer);
 });
 
 test.each<[game: string, said: string, answer: RegExp]>([

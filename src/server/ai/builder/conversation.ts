@@ -78,7 +78,7 @@ export function currentTurn(messages: ChatMessage[]): Turn {
   const past = messages.slice(0, start);
   const begun = messages.slice(start, last);
   return {
-    wish: asMeant(planned ?? plannedBefore(wish, past), namesIn(answeredWishes(past))),
+    wish: planAgreedTo(wish, past) ?? asMeant(planned ?? wish, namesIn(answeredWishes(past))),
     earlier: earlierWish(content, answeredWishes(past.filter(isChange))),
     continues,
     isSaved: hasChanged(begun) || begun.some(({ content }) => content?.endsWith(SAVED_SO_FAR)),
@@ -241,11 +241,24 @@ function playersWords(content: string): string {
   return pieces.map((piece, i) => (isLike[i] ? likePicture(piece, picture) : piece)).join('. ');
 }
 
-/** "build what we planned" means the last plan of the chat. */
-function plannedBefore(text: string, earlier: ChatMessage[]): string {
-  if (!/\bplan(?:ned)?\b|^(?:build|make|do) (?:it|that|this)\W*$/i.test(text)) return text;
-  const plan = earlier
-    .flatMap(({ role, content }) => (role === 'assistant' ? [content ?? ''] : []))
-    .findLast((content) => content.includes('Build prompt:'));
-  return plan ? plan.split('Build prompt:')[1]!.split('\n')[0]!.trim() : text;
+/** What an answer in Chat offers to build. */
+export const offerIn = (message?: ChatMessage): string | undefined =>
+  message?.role === 'assistant'
+    ? /[\s\S]*Build prompt: *(.+)/.exec(message.content ?? '')?.[1]?.trim()
+    : undefined;
+
+/** "build what we planned"; "can you plan a castle" wants another one. */
+const WANTS_PLAN =
+  /\b(?:build|make|do|use|start)\b.{0,40}\b(?:planned|(?:the|that|this|our|my) plan)\b/i;
+const YES =
+  'yes+|yea+h?|yep|yup|ok|okay|sure|please|good|great|perfect|cool|nice|awesome|wow|i (like|love|want) (it|that|this)';
+/** Right behind an offer: "yes thats good", "ok build it". "make it good" asks for more. */
+const AGREES = said(
+  `^((${YES}) )*(${YES}|(that|this|it)(s| is| sounds| looks) [so |very |really ](good|great|perfect|cool|nice|fun)|[lets ](build|make|do|start|play|try) (it|this|that)[ one| game]|lets go)( please| now| thanks)*$`,
+);
+
+function planAgreedTo(text: string, earlier: ChatMessage[]): string | undefined {
+  if (WANTS_PLAN.test(text)) return offerIn(earlier.findLast(offerIn));
+  const words = text.toLowerCase().replace(/['’]/g, '').replace(/\W+/g, ' ').trim();
+  return AGREES.test(words) ? offerIn(earlier.at(-1)) : undefined;
 }

@@ -35,6 +35,10 @@ const waits = (name: string, sign: string) => ({ name, deed: { signs: [{ name: s
 
 test.each([
   ['a cupcake that runs away', { HERO: { name: 'cupcake' } }],
+  [
+    'a duck looks for eggs. Then: add a dog. Then: make him pink',
+    { HERO: { name: 'duck' }, FRIENDS: [{ name: 'dog', color: 'ff7ab8' }] },
+  ],
   ["create a game called Max's Maze with ghosts", { TITLE: "Max's Maze", KIND: 'maze' }],
   [
     'a girl with a dog collects stars and a witch chases her',
