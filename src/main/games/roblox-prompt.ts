@@ -1,4 +1,5 @@
 import { clip, cut } from '../../common/cut';
+import { SETTINGS_FILE, settingsLine } from '../../common/games/game-settings';
 import { isRecord } from '../../common/record';
 
 export const PROMPT_MAX = 1900;
@@ -52,6 +53,8 @@ export function robloxPrompt({ name, summary, memory, files, from = 'phone' }: G
     groups.length > 0 && `things: ${clip(groups.join(', '), 160)}`,
     inputs.length > 0 && `controls: ${inputs.join(', ')}`,
   ].filter((part) => part !== false);
+  // All games of the small builder have the same scripts: what one of them is stands in its settings.
+  const settings = settingsLine(files[SETTINGS_FILE]);
 
   const text = [
     `Make a Roblox version of my ${from} game "${clip(name, 80) || 'My game'}".`,
@@ -60,12 +63,13 @@ export function robloxPrompt({ name, summary, memory, files, from = 'phone' }: G
     about && `What it is: ${about}`,
     style && `Style: ${style}`,
     decisions && `Decided on the phone: ${decisions}`,
-    `From the phone game (${is3d ? '3D' : '2D'}): parts ${more.join('; ')}.`,
+    settings || `From the phone game (${is3d ? '3D' : '2D'}): parts ${more.join('; ')}.`,
     `Rebuild the same gameplay the Roblox way (${is3d ? '' : 'turn the 2D game into a 3D Roblox game, '}Roblox controls, server scripts for scoring and winning, a leaderboard if it has a score). Keep the same name, goal and feel.`,
   ]
     .filter(Boolean)
     .join('\n');
-  return text.length > PROMPT_MAX ? `${cut(text, PROMPT_MAX - 1)}…` : text;
+  // Of settings that were cut off nothing can be read.
+  return !settings && text.length > PROMPT_MAX ? `${cut(text, PROMPT_MAX - 1)}…` : text;
 }
 
 function lines(value: unknown, most: number): string {

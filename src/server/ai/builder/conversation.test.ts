@@ -1,8 +1,10 @@
 import { expect, test } from 'vitest';
 import { FAST_OUT_OF_STEPS } from '../../../main/ai/prompts/turns';
+import { robloxPrompt } from '../../../main/games/roblox-prompt';
 import type { ChatMessage } from '../completion';
 import { currentTurn } from './conversation';
 import { firstGame } from './first-game';
+import { robloxVersion } from './roblox/version';
 import { changeGame, isUnderstood, newGame } from './wish';
 
 const withPicture = (text: string) =>
@@ -67,6 +69,16 @@ test('a friend’s birthday game is made, as the application words it', () => {
     KIND: 'collect',
     TITLE: 'Happy Birthday Ann!',
   });
+});
+
+test('a game of this computer becomes the same in Roblox, with what is asked for besides', () => {
+  const game = changeGame(newGame('a fox in the snow finds eggs and runs from bears'), 'pink sky');
+  const files = { 'settings.gd': `const ALL = ${JSON.stringify(game.settings)}` };
+  const content = `${robloxPrompt({ name: 'Eggs', files, from: 'Godot' })} Add a dog`;
+  const version = robloxVersion(currentTurn([{ role: 'user', content }]).wish)!;
+  const { HERO, ITEMS, ENEMIES, WORLD, SKY } = game.settings;
+  expect(version.settings).toMatchObject({ HERO, ITEMS, ENEMIES, WORLD, SKY });
+  expect(version.settings.FRIENDS).toMatchObject([{ name: 'dog' }]);
 });
 
 test('what is said of a picture for Roblox changes nothing in the game', () => {

@@ -205,8 +205,12 @@ const BIRTHDAY =
   /^A happy birthday game for .+: catch falling presents, .* big "(Happy Birthday .+!)" and confetti at the end/;
 const BIRTHDAY_GAME = 'a game called "$1" where you catch falling presents and balloons and cakes';
 
+/** My games asks for a game in Roblox. Of one that is not of this builder, its name says most. */
+const OTHERS_IN_ROBLOX =
+  /^Make a Roblox version of my \w+ game "(.+)"\.(?![\s\S]*\nSettings: )[\s\S]*/;
+
 function asMeant(said: string, names: string[] = []): string {
-  const wish = said.replace(BIRTHDAY, BIRTHDAY_GAME);
+  const wish = said.replace(BIRTHDAY, BIRTHDAY_GAME).replace(OTHERS_IN_ROBLOX, '$1');
   if (wish.length > LONGEST_TYPED) return wish.slice(0, LONGEST_WISH);
   if (names.length === 0) return spelled(wish);
   const parts = wish.split(new RegExp(`\\b(${names.join('|')})\\b`, 'i'));

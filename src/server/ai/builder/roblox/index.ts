@@ -2,10 +2,17 @@ import { type ChangedGame, changedGame, refuseChange } from '../changed-game';
 import type { Turn } from '../conversation';
 import { firstGame } from '../first-game';
 import { remarkOn } from '../replies/refusal';
-import { aboutGame, memoryLine, NOTHING_LEFT, OTHER_IN_PLACE } from '../replies/talk';
+import {
+  aboutGame,
+  memoryLine,
+  NOTHING_LEFT,
+  OLD_GAME_BACK,
+  OTHER_IN_PLACE,
+} from '../replies/talk';
 import { gameIn, rulesOf, type Settings } from '../settings';
 import { template } from '../templates';
 import { type Call, NothingChanged, type Work } from '../work';
+import { robloxVersion } from './version';
 
 /**
  * Builds a game in the open Roblox place, or builds its own game there anew with what is asked. Somebody
@@ -23,7 +30,7 @@ export function* robloxWork(turn: Turn, run: (code: string) => Call): Work {
     throw new NothingChanged(remarkOn(wish, () => false) || OTHER_IN_PLACE);
   if (!before && found.includes('Only things')) refuseChange(wish);
 
-  const made = before ? null : firstGame(wish, 'roblox');
+  const made = robloxVersion(wish) ?? (before ? null : firstGame(wish, 'roblox'));
   const { settings, said }: ChangedGame =
     made || mistakes.length > 0
       ? { settings: (made?.settings ?? before)!, said: [] }
@@ -35,7 +42,7 @@ export function* robloxWork(turn: Turn, run: (code: string) => Call): Work {
     throw new NothingChanged(`Roblox Studio did not take it: ${built.slice(0, 200)}`);
   }
   const text = made
-    ? `${made.lacks} ${aboutGame(settings)}`.trim()
+    ? [made.lacks, aboutGame(settings), before && OLD_GAME_BACK].filter(Boolean).join(' ')
     : `${said.join(' ')} Press Play in Studio to try it!`;
   return `${text}\n${memoryLine(settings)}`;
 }

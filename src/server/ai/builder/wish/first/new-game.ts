@@ -276,7 +276,7 @@ function kindFor(named: (Named & { role: Role })[], number: number): Kind {
 }
 
 /** What the engine cannot show stays as usual. */
-function onlyShown(settings: Settings, engine: Engine): Settings {
+export function onlyShown(settings: Settings, engine: Engine): Settings {
   const usual = { ...settings, ...DEFAULTS[settings.KIND], ENEMIES: [], FRIENDS: [] };
   const names = Object.keys(settings) as (keyof Settings)[];
   return Object.fromEntries(
