@@ -55,6 +55,11 @@ test.each<[game: string, said: string, answer: RegExp]>([
   ['a car race', 'how can my friend play with me?', /^Two can play at one keyboard/],
   ['a car race', 'how do i play with grandma', /^Two can play at one keyboard/],
   ['wash the elephant', 'make the lions slower', /^There are no lions in this game/],
+  [
+    'a car race',
+    '[I made a picture for the game: res://art/cat.png (8×8) — "a cat". Use it as a picture (load it with load("res://art/cat.png") on a Sprite2D, TextureRect or material).]\nput it at the start',
+    /^Good idea! .*\nBuild prompt: \[I made a picture .* put it at the start$/,
+  ],
 ])('in the game of "%s", "%s" is answered of that game', (wish, said, answer) => {
   const { settings } = firstGame(wish, '3d');
   const note = `[Open game: "G" (Godot 4, 3D).]\nWhat it is: a race\n${settingsLine(JSON.stringify(settings))}`;

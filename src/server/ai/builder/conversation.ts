@@ -176,6 +176,10 @@ const LIKE_PICTURE = said(
   '^[please ](make|build|do) (this|that|it)$|(this|it|picture|drawing) [in]to a game',
 );
 
+/** "Here is a picture of a game I like" wants nothing yet: what does stands behind it. */
+const SHOWS_PICTURE =
+  /^(?:here is|this is|look at) (?:an?|my|this) (?:picture|pic|photo|image|drawing|painting|video)(?: of a game I like)?$/i;
+
 /** "the ground" of "make the ground look like this": without it the whole game is meant. */
 const LIKE_ONE =
   /\b(?:an?|the|my|his|her) (?!(?:\w+ )?(?:games?|picture|pic|photo|image|drawing|painting|video|colou?rs?|world|level)\b)(\w+)/;
@@ -239,7 +243,9 @@ function playersWords(content: string): string {
     .trim();
   const [picture] = PICTURE.exec(content) ?? [];
   if (!picture || own.length > LONGEST_TYPED) return own;
-  const pieces = own.split(/[.!?,]+\s*|\s+and\s+/).filter(Boolean);
+  const pieces = own
+    .split(/[.!?,]+\s*|\s+and\s+/)
+    .filter((piece) => piece && !SHOWS_PICTURE.test(piece));
   const isLike = pieces.map((piece) => LIKE_PICTURE.test(plain(piece)));
   if (!isLike.includes(true)) return own;
   return pieces.map((piece, i) => (isLike[i] ? likePicture(piece, picture) : piece)).join('. ');

@@ -67,7 +67,7 @@ export const REMARKS = answers({
     BROKEN,
   // "it should be muddy, and you get stuck" is a wish.
   '(?<!\\bshould\\b.*)(stuck|crash(ed|es))': BROKEN,
-  '^fix (it|this|the game)$': BROKEN,
+  '^fix (it|this|the game)$|wrong in this screenshot': BROKEN,
   '(copy|duplicate|clone) [of ](my|this|the) game':
     'I cannot copy a game. But nothing is lost: “Undo last Build” takes back what the last Build changed.',
   'fireworks?|confetti': 'There is confetti when you win. Press ▶ Play and try it!',

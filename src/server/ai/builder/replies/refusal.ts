@@ -3,6 +3,7 @@ import type { Settings } from '../settings';
 import { ideaIn, playersIn } from '../wish';
 import type { Heard } from '../wish/asks';
 import { areOrIs, crowdOf, inThisGame, isHero, isRide } from '../wish/crowds';
+import { isNotUploaded } from '../wish/made-picture';
 import { ADDS, WANTS } from '../wish/patterns';
 import { isEquipment, isUnknown } from '../wish/ways-of-asking';
 import { builtName } from '../words/built';
@@ -15,7 +16,7 @@ import { RELATIVE } from '../words/relatives';
 import { answerIn, QUESTIONS, REMARKS, TOPICS, whoIsThere } from './answers';
 import { oneOf, thatWorks, type Works, worksIn } from './examples';
 import { INSTEAD } from './instead';
-import { an, ONE_PLAYER, WHO_I_AM } from './talk';
+import { an, ONE_PLAYER, UPLOAD_FIRST, WHO_I_AM } from './talk';
 
 // A wish that is not understood costs nothing, and the child reads what of it was heard.
 
@@ -52,6 +53,7 @@ export function cannotChange(
   game: Settings,
   engine: Engine,
 ): string {
+  if (isNotUploaded(wish)) return `I changed nothing. ${UPLOAD_FIRST}`;
   const text = wordsOf(wish);
   const works = worksIn(game, engine);
   const remark = remarkOn(wish, works);

@@ -133,6 +133,12 @@ export function notForTwo(engine: Engine): string | null {
     : 'In Roblox many can play together, each at a computer or tablet of their own: publish the game, and invite them.';
 }
 
+export const UPLOAD_FIRST =
+  'Roblox shows only pictures that were uploaded to it: upload yours in Studio as a Decal, and put it on a part there.';
+
+export const ONLY_IN_OWN =
+  'A picture of yours I can show only in a game that I made myself, so I changed nothing. Press ✨ New project, and tell me of one.';
+
 export const LOST =
   'I lost the thread while I read your game. Please tell me once more what to change.';
 

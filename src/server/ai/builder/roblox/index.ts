@@ -8,9 +8,11 @@ import {
   NOTHING_LEFT,
   OLD_GAME_BACK,
   OTHER_IN_PLACE,
+  UPLOAD_FIRST,
 } from '../replies/talk';
 import { gameIn, rulesOf, type Settings } from '../settings';
 import { template } from '../templates';
+import { isNotUploaded } from '../wish/made-picture';
 import { type Call, NothingChanged, type Work } from '../work';
 import { robloxVersion } from './version';
 
@@ -44,7 +46,8 @@ export function* robloxWork(turn: Turn, run: (code: string) => Call): Work {
   const text = made
     ? [made.lacks, aboutGame(settings), before && OLD_GAME_BACK].filter(Boolean).join(' ')
     : `${said.join(' ')} Press Play in Studio to try it!`;
-  return `${text}\n${memoryLine(settings)}`;
+  const picture = isNotUploaded(wish) ? ` ${UPLOAD_FIRST}` : '';
+  return `${text}${picture}\n${memoryLine(settings)}`;
 }
 
 /** Everything in one script: the settings, what all games share, this kind of game, and its rules. */
