@@ -23,7 +23,7 @@ import type { Desktop } from './desktop';
 import type { Engines } from './engine-services';
 import { NewPlaceGate, RobloxUndo } from './engines';
 import type { Frame } from './frame';
-import { catchUpOpenGame, GameKeeper, type GameLibrary, onlineRules } from './games';
+import { catchUpOpenGame, GameKeeper, type GameLibrary, onlineRules, sendUnsent } from './games';
 import { modelKit } from './kit-services';
 
 interface BuildsOptions {
@@ -173,7 +173,8 @@ export function makeBuilds(options: BuildsOptions) {
     list,
     phone,
     keeper,
-    catchUp,
+    /** The player is here: at the start, after a sign-in, and back at the window. */
+    meetAccount: () => catchUp().then(() => sendUnsent({ library, keeper })),
     isImporting,
   };
 }

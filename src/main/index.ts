@@ -97,7 +97,7 @@ async function start(desktop: Desktop): Promise<void> {
   let caughtUpAt = Date.now();
   const catchUp = () => {
     caughtUpAt = Date.now();
-    void builds.catchUp();
+    builds.meetAccount().catch(frame.log);
   };
 
   // Every handler is there before the window is, so the page's first request finds it.

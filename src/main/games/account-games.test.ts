@@ -10,8 +10,9 @@ import { folderGame } from '../build';
 import { textsDigest } from './account-state';
 import { finishWork } from './finish-work';
 import { GameKeeper } from './game-keeper';
+import type { GameToList } from './game-list';
 import { openLibrary } from './library';
-import { catchUpOpenGame } from './open-my-game';
+import { catchUpOpenGame, sendUnsent } from './open-my-game';
 
 type Intercept = NonNullable<ServerOptions['intercept']>;
 
@@ -262,6 +263,38 @@ test('a save that arrived, though its answer did not, is no change from elsewher
   expect(read(lava.root)).toEqual(LAVA);
   expect(await one.account.save(lava.game)).toMatchObject({ text: 'Saved to My Games.' });
   expect(one.kept(lava.id())).toEqual([]);
+});
+
+test('what found no line is sent later, but never over what was built elsewhere since', async () => {
+  const one = computer();
+  const keeper = { saveToAccount: (sent: GameToList) => one.account.save(sent) };
+  const root = newFolder();
+  const game = folderGame('godot', root);
+  one.games.register(game);
+  const id = () => one.games.idForKey(game.key);
+  const buildOffline = async (text: string) => {
+    writeFiles(root, { ...LAVA, 'main.gd': text });
+    one.account.noteWork(game.key);
+    intercept = () => answer(503);
+    expect(await one.account.save(game)).toMatchObject({ ok: false });
+    intercept = () => undefined;
+  };
+  const onAccount = async () => {
+    const copy = await computer().fetch(id());
+    return copy.ok && read(copy.root)['main.gd'];
+  };
+  // The first time it is not there at all.
+  for (const text of ['fly', 'fly higher']) {
+    await buildOffline(text);
+    await sendUnsent({ library: one, keeper });
+    expect(await onAccount()).toBe(text);
+  }
+  await buildOffline('fly home');
+  await computer().change(id(), { 'main.gd': 'from the phone' });
+  await sendUnsent({ library: one, keeper });
+  expect(await onAccount()).toBe('from the phone');
+  expect(one.kept(id())[0]!.label).toBe('From your account');
+  expect(one.account.unsent()).toEqual([]);
 });
 
 test('what the account has lost again is no news: the game stays, and goes there once more', async () => {

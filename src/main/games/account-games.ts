@@ -115,8 +115,9 @@ export class AccountGames {
     if (!ID_RE.test(id)) return { ok: false, text: 'That game is not there any more.' };
     // Behind a save that is under way, which would bring the game back.
     return this.inLine(id, async () => {
-      const { games, call } = this.services;
-      const token = this.services.player()?.token;
+      const { games, states, call } = this.services;
+      const player = this.services.player();
+      const token = player?.token;
       const reply =
         token && (await call(`/sync/games/${id}`, { token, method: 'DELETE', timeoutMs: LIST_MS }));
       if (reply && !reply.ok && reply.status !== 404) {
@@ -124,17 +125,40 @@ export class AccountGames {
         return { ok: false, text };
       }
       games.edit(id, { deleted: true, sig: null, saved: null });
+      if (player) states.noteUnsent(player.username, id, false);
       return { ok: true, folder: games.entry(id)?.root ?? null };
     });
   }
 
   /** Never fails: what is against it is the answer. */
   save(game: GameToList, options: SaveOptions = {}): Promise<SaveReply> {
-    return this.inLine(this.services.games.idForKey(game.key), () =>
-      saveGame(this.services, game, options).catch((error) => {
+    const { games, states } = this.services;
+    return this.inLine(games.idForKey(game.key), async () => {
+      const player = this.services.player();
+      const reply: SaveReply = await saveGame(this.services, game, options).catch((error) => {
         return { ok: false, code: 'error', text: messageOf(error) };
-      }),
-    );
+      });
+      // What cannot be saved at all, such as a game that is too big, is not sent again and again.
+      const goesLater = !reply.ok && isForNow(reply);
+      if (player) states.noteUnsent(player.username, games.idForKey(game.key), goesLater);
+      return reply;
+    });
+  }
+
+  /** The player builds on a game of this computer: a power cut or a dead line may keep that from the account. */
+  noteWork(key: string): void {
+    const { games, states, player } = this.services;
+    const username = player()?.username;
+    if (username !== undefined) states.noteUnsent(username, games.idForKey(key), true);
+  }
+
+  /** The games whose last Build the player's account may lack. */
+  unsent(): string[] {
+    const { games, states } = this.services;
+    const player = this.services.player()?.username;
+    return player === undefined
+      ? []
+      : states.ids(player).filter((id) => states.read(player, id)?.unsent && games.folderOf(id));
   }
 
   /** Brings a game of the account to this computer, into the folder that `makeFolder` makes. */
@@ -274,6 +298,11 @@ export class AccountGames {
     mine.then(leave, leave);
     return mine;
   }
+}
+
+/** No line, a server in trouble, a sign-in that has ended, or a Build that has only just begun. */
+function isForNow({ code, status = 400 }: Extract<SaveReply, { ok: false }>): boolean {
+  return code === 'building' || status === 0 || status === 401 || status >= 500;
 }
 
 type Card = Omit<MyGamesCard, 'remix' | 'remixOff' | 'remixKnown'>;

@@ -25,10 +25,13 @@ export interface AccountState {
   sig?: string;
   /** Texts that are on their way: after a crash nobody knows whether they have arrived. */
   sent?: string;
+  /** What the player has built here since may not have reached the account. */
+  unsent?: boolean;
   /** Its id on the account, while another account's game has that one here. */
   as?: string;
 }
 
+const NOTHING: AccountState = { updated: null, there: '', here: '', paths: [] };
 const MOST_BEFORE = 100;
 
 interface AccountStatesOptions {
@@ -53,9 +56,13 @@ export class AccountStates {
 
   /** Before a save: what comes back later in its place is this computer's own. */
   noteSent(player: string, id: string, sent: string): void {
-    const nothing: AccountState = { updated: null, there: '', here: '', paths: [] };
-    const { sig: _sig, ...known } = this.read(player, id) ?? nothing;
+    const { sig: _sig, ...known } = this.read(player, id) ?? NOTHING;
     this.write(player, id, { ...known, sent });
+  }
+
+  noteUnsent(player: string, id: string, unsent: boolean): void {
+    const known = this.read(player, id) ?? NOTHING;
+    if ((known.unsent ?? false) !== unsent) this.write(player, id, { ...known, unsent });
   }
 
   /**
@@ -96,8 +103,8 @@ export class AccountStates {
 
   moveNote(player: string, from: string, to: string): void {
     const state = this.read(player, from);
-    if (!state?.there) return;
-    const { as = from, ...known } = state;
+    if (!state) return;
+    const { as = state.there ? from : to, ...known } = state;
     try {
       const text = JSON.stringify(as === to ? known : { ...known, as });
       writeWhole(this.file(player, to), text);

@@ -106,6 +106,7 @@ export class GameKeeper {
     const open = await game.gameCtx();
     if (!open) return null;
     if (open.root && hasLostGame(open.root)) library.games.begin(open);
+    library.account.noteWork(open.key);
     return this.keepVersion(open, label);
   }
 

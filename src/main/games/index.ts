@@ -5,7 +5,7 @@ export { libraryHandlers } from './library-handlers';
 export { addNet, onlineRules } from './online/add-net';
 export { completeNet, ensureOwnNet } from './online/net-addon';
 export { onlineHandlers } from './online/online-handlers';
-export { catchUpOpenGame } from './open-my-game';
+export { catchUpOpenGame, sendUnsent } from './open-my-game';
 export { missingMedia } from './publish/missing-media';
 export { publishHandlers } from './publish/publish-handlers';
 export { starterHandlers } from './starter-handlers';

@@ -38,7 +38,7 @@ type Met =
       record?: true;
       /** The account's state is newer, and nothing has changed here since the last one. */
       behind?: true;
-      /** The account lacks something that lies here: it has lost that, or an older application left it out. */
+      /** The account lacks something that lies here: it never came, was lost there, or an older application left it out. */
       lost?: true;
     }
   | { ok: false; text: string; reply?: ServerReply };
@@ -55,14 +55,17 @@ export async function meetAccount(
 ): Promise<Met> {
   const { games, versions, states, underWay } = services;
   const summary = summaries.find((each) => each.id === id);
-  if (!summary) return { ok: true, id };
+  if (!summary) {
+    const known = states.read(player.username, id);
+    return { ok: true, id, ...(known?.unsent && !known.there && { lost: true }) };
+  }
   const updated = numberOf(summary.updated_at);
   const known = states.readAt(player.username, id, updated);
   followName(services, player, summary, root, known);
   const isNews = !updated || (updated !== known?.updated && updated !== known?.rev);
   const isEmpty = !isGameFolder(root);
   if (known?.all && !isNews && !isEmpty)
-    return { ok: true, id, ...(!known.here && { lost: true }) };
+    return { ok: true, id, ...((!known.here || known.unsent) && { lost: true }) };
 
   const reply = await gameOfAccount(services, player, id);
   if (reply.status === 404) return { ok: true, id };
@@ -89,15 +92,16 @@ export async function meetAccount(
     const hasNews = !known?.all && hasOthers(copy.files);
     const changedThere = there !== known?.there || hasNews || (isEmpty && isPlayable(copy.files));
 
-    if (here === there) note({ here });
-    else if (there === known?.sent) note({ here: there });
+    if (here === there) note({ here, unsent: false });
+    else if (there === known?.sent) note({ here: there, unsent: false });
     else if (!known?.there) return { ok: true, id: giveId(services, id) };
     else if (!changedThere) note();
     else if (changedHere) {
       versions.keep(id, copy, 'From your account');
       // The version names them, and has texts alone.
       writeAssets(root, copy.assets);
-      note();
+      // Which of the two goes on, the next Build decides.
+      note({ unsent: false });
       const name = cutName(games.entry(id)?.name);
       services.tell(
         `☁️ “${name}” was also changed somewhere else. To have that state, press 🕘 Versions on it in 📂 My games: it is called “From your account”.`,
@@ -122,16 +126,17 @@ export async function meetAccount(
       // Before it counts as known: what is taken back must be fetched again.
       isDone();
       const { files } = gameTexts(root);
-      note({ here: textsDigest(files), sig: '' });
+      note({ here: textsDigest(files), sig: '', unsent: false });
       services.tell(
         `☁️ Got the newest “${cutName(copy.name)}” from your account. Press ▶ Play to see it!`,
       );
       return { ok: true, id, taken: copy, ...(lacks(files) && { lost: true }) };
     }
+    const isUnsent = states.read(player.username, id)?.unsent;
     return {
       ok: true,
       id,
-      ...(lacks(now.files) && { lost: true }),
+      ...((isUnsent || lacks(now.files)) && { lost: true }),
       ...(writeRecord(root, copy) && { record: true }),
     };
   } catch (error) {

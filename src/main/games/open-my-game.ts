@@ -56,7 +56,7 @@ export async function openMyGame(services: OpenServices, wanted: string): Promis
   if (!fetched.ok) return fetched;
   // The account may have taken its time.
   if (isBuilding()) return BUSY;
-  if (lost) sendAgain(services, id);
+  if (lost) void sendAgain(services, id);
 
   const { root } = fetched;
   const name = games.entry(id)?.name || fetched.name || basename(root);
@@ -114,16 +114,27 @@ export async function catchUpOpenGame(
   const key = `${page ? 'web' : 'godot'}:${root}`;
   const known = library.games.idForKey(key);
   const { id, taken, lost } = await library.account.catchUp(known, services.isBuilding);
-  if (lost) sendAgain(services, id);
+  if (lost) void sendAgain(services, id);
   if (page && page === web.cur) web.rename(library.games.entry(id)?.name || page.name);
   if (taken) noteNewState(services);
   // It may have another name by now.
   services.send('mygames-changed', { id });
 }
 
-function sendAgain({ library: { games }, keeper }: CatchUpServices, id: string): void {
+/** Sends what was built here without a line, or right before the power went. */
+export async function sendUnsent(services: CatchUpServices): Promise<void> {
+  const { account } = services.library;
+  for (const unsent of account.unsent()) {
+    // It may have gone on elsewhere since.
+    const { id, lost } = await account.catchUp(unsent);
+    if (lost) await sendAgain(services, id);
+  }
+}
+
+async function sendAgain({ library, keeper }: CatchUpServices, id: string): Promise<void> {
+  const { games } = library;
   const game = contextOf(games.entry(id), games.folderOf(id));
-  if (game) void keeper.saveToAccount(game);
+  if (game) await keeper.saveToAccount(game);
 }
 
 /** A game of the list as if it were open; null when its folder is not there. */
