@@ -1,0 +1,60 @@
+@tool
+extends RefCounted
+# How a block looks from the side: round corners, a bright top that hangs over its edge, and stones below it.
+
+const Settings := preload("res://settings.gd")
+const Brush := preload("res://parts/brush.gd")
+
+
+static func paint(item: CanvasItem, size: Vector2, color: Color) -> void:
+	var chance := RandomNumberGenerator.new()
+	chance.seed = int(size.x * 7.0 + size.y)
+	var brush := Brush.new()
+	var is_ground := color == Settings.GROUND
+	var body := color.lerp(Color(0.42, 0.27, 0.2), 0.45) if is_ground else color
+	var top := color.lightened(0.12 if is_ground else 0.32)
+	if Settings.WORLD == "snow":
+		top = Color(0.95, 0.97, 1.0)
+	var deep := minf(size.y, 260.0)
+	brush.box(Rect2(0, 2, size.x, size.y - 2), minf(13.0, size.y / 2.2), body, body.darkened(0.12 + deep * 0.0012))
+	# Only here and there one sees a stone.
+	for i in int(size.x * deep / 3600.0) + 1:
+		var stone := Vector2(chance.randf_range(22, 46), chance.randf_range(9, 15))
+		var at := Vector2(chance.randf_range(10, size.x - stone.x - 10), chance.randf_range(20, maxf(deep - 24, 20)))
+		if at.x > 6 and at.y + stone.y < size.y - 3:
+			brush.box(Rect2(at, stone), 4.5, Color(body.lightened(0.2), 0.5) if i % 3 else Color(body.darkened(0.25), 0.4))
+	var cap := PackedVector2Array([Vector2(size.x - 7, 0), Vector2(7, 0), Vector2(1, 3), Vector2(-2, 9)])
+	var drops := maxi(int(size.x / 26.0), 3)
+	for i in drops * 4 + 1:
+		var low := absf(sin(i * PI / 4.0)) * (5.0 + 4.0 * absf(sin(i / 4 * 2.4)))
+		cap.append(Vector2(lerpf(-2, size.x + 2, i / (drops * 4.0)), 10 + low))
+	cap.append_array([Vector2(size.x + 2, 9), Vector2(size.x - 1, 3)])
+	# Its shadow, and its light.
+	brush.frame = Transform2D(0.0, Vector2(0, 4))
+	brush.fill(cap, Color(body.darkened(0.45), 0.35))
+	brush.frame = Transform2D.IDENTITY
+	brush.fill(cap, top, top.lerp(color, 0.35))
+	brush.box(Rect2(9, 2, size.x - 18, 3), 1.5, Color(1, 1, 1, 0.4))
+	if Settings.WORLD in ["meadow", "water"]:
+		for i in int(size.x / 34.0):
+			var at := Vector2(chance.randf_range(10, size.x - 10), 2)
+			for lean: float in [-5.0, 0.0, 5.0]:
+				brush.line(PackedVector2Array([at + Vector2(lean * 0.4, 0), at + Vector2(lean, chance.randf_range(-11, -6))]), 4, top, 1)
+	brush.show_on(item, Rect2(Vector2.ZERO, size).grow(20))
+
+
+# What a platform over the water stands on, as far down as `deep`. Pale, as nobody can touch it.
+static func prop(item: Node2D, wide: float, deep: float, color: Color, haze: Color) -> void:
+	var brush := Brush.new()
+	var pale := color.lerp(haze, 0.45)
+	if Settings.WORLD == "candy":
+		pale = Color.WHITE.lerp(haze, 0.2)
+	for x in [-0.3, 0.3] if wide > 130.0 else [0.0]:
+		brush.fill(PackedVector2Array([Vector2(wide * x - 13, 0), Vector2(wide * x + 13, 0), Vector2(wide * x + 17, deep), Vector2(wide * x - 17, deep)]), pale.darkened(0.22), pale)
+		for i in int(deep / 24.0):
+			var y := i * 24.0 + 14
+			if Settings.WORLD == "candy":
+				brush.line(PackedVector2Array([Vector2(wide * x - 14, y + 8), Vector2(wide * x + 14, y - 8)]), 9, Color(0.95, 0.35, 0.5).lerp(haze, 0.3))
+			else:
+				brush.line(PackedVector2Array([Vector2(wide * x - 14, y), Vector2(wide * x + 14, y)]), 2.5, Color(pale.darkened(0.25), 0.6))
+	brush.show_on(item, Rect2(-wide, 0, wide * 2, deep))
