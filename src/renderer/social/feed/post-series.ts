@@ -32,7 +32,13 @@ export function postSeries(panel: Panel, items: Post[], title: string): void {
   function paintAuto(): void {
     auto.textContent = `Auto-next: ${isAuto ? 'On' : 'Off'}`;
     auto.ariaPressed = String(isAuto);
-    status.textContent = isAuto
+    status.textContent = whatIsNext();
+  }
+
+  function whatIsNext(): string {
+    if (at === items.length - 1) return '';
+    if (!stage.querySelector('.vs-outcard')) return 'Choose Next to continue from this post.';
+    return isAuto
       ? 'The next pick starts when this video ends.'
       : 'Choose Next when you are ready.';
   }
@@ -71,7 +77,6 @@ export function postSeries(panel: Panel, items: Post[], title: string): void {
       };
     }
     if (videos[0]) play(videos[0]);
-    else status.textContent = 'Choose Next to continue from this post.';
   }
 
   function step(by: number): void {
