@@ -93,7 +93,7 @@ test('news waits no longer than a minute for a video that was stopped', async ()
 test('picks are one tile, and play one after the other', async () => {
   const picks = { ...tom, username: 'picks', display_name: ' vellumo picks ' };
   await open([
-    post(5, video('a'), picks),
+    post(5, `${'Watch this\n'.repeat(40)}${video('a')}`, picks),
     post(4, 'Hi from Tom'),
     post(3, 'Just words', picks),
     post(3, 'Just words', picks),
@@ -103,10 +103,12 @@ test('picks are one tile, and play one after the other', async () => {
   await page.getByText('1 of 2').waitFor();
   // Its one second ends.
   await page.getByText('2 of 2').waitFor();
-  await page.getByText('Choose Next to continue from this post.').waitFor();
+  await page.getByRole('button', { name: 'Auto-next: On' }).click();
   await page.keyboard.press('ArrowDown');
   await page.keyboard.press('ArrowUp');
   await page.getByText('1 of 2').waitFor();
+  const next = await page.getByRole('button', { name: 'Next pick' }).boundingBox();
+  expect(next?.y, 'in sight beside a video far down').toBeGreaterThan(0);
   await page.keyboard.press('Escape');
   expect(await page.locator('iframe[src*=aaaaaaa]').count()).toBe(0);
 });
