@@ -43,6 +43,9 @@ test('videos of other sites play in posts, and reach a kid only where a parent a
   const words = async (who: typeof ann) => (await who('GET /social/feed')).j.posts[0].text;
   expect(await words(zoe)).toBe('Watch https://www.youtube.com/watch?v=dQw4w9WgXcQ');
   expect(await words(mia)).toBe('Watch');
+  await ann('POST /social/posts', { text: `https://${video}` });
+  expect(await words(zoe)).toBe('https://www.youtube.com/watch?v=dQw4w9WgXcQ');
+  expect(await words(mia), 'no empty post').toBe('Watch');
   const full = `${'a'.repeat(POST_MAX - 30)} https://youtu.be/dQw4w9WgXcQ`;
   expect((await ann('POST /social/posts', { text: full })).status).toBe(200);
   for (const [who, text] of [

@@ -44,8 +44,9 @@ export function createFeed(social: Social) {
   function maySee(viewer: Account, post: PostRow): boolean {
     const author = authorOf(post);
     const isMine = author.id === viewer.id;
-    // Where pictures are switched off, nothing would be left of it.
+    // Where pictures and videos are switched off, nothing would be left of these.
     if (post.kind === 'media' && !isMine && !mediaOf(viewer, post)) return false;
+    if (post.kind === 'text' && !isMine && !people.words(viewer, post)) return false;
     if (post.game && !games.find(viewer, post.game)) return false;
     if (post.grp === null) return may.seePosts(viewer, author) && (isMine || post.privacy !== 'me');
     const group = groupFor(viewer, post.grp);
