@@ -63,7 +63,12 @@ async function start(desktop: Desktop): Promise<void> {
     log: frame.log,
   });
   const api = createServerClient(serverUrl, version);
-  const account = new Account({ settings, api, siteUrl });
+  const account = new Account({
+    settings,
+    api,
+    siteUrl,
+    onSignedOut: () => frame.send('signed-out'),
+  });
   const config = makeConfig({ desktop, frame, settings, serverUrl, version });
 
   const isBuilding = () => builds.state.building;

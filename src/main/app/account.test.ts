@@ -161,6 +161,24 @@ test.each([
   expect(settings.getAccountToken()).toBe(left);
 });
 
+test.each([
+  [200, 'tok', 0],
+  [401, null, 1],
+])(
+  'after a refusal the wallet tells whether the sign-in has ended: %i',
+  async (status, left, told) => {
+    let count = 0;
+    account = new Account({ settings, api, siteUrl: '', onSignedOut: () => void count++ });
+    settings.setAccount('tok', 'mia');
+    route = (request, ...rest) =>
+      json(request.url === '/wallet' ? status : 401, {})(request, ...rest);
+    await account.call('/x');
+    await expect
+      .poll(() => [asked.length, settings.getAccountToken(), count])
+      .toEqual([2, left, told]);
+  },
+);
+
 test('signed out, no account is asked for', async () => {
   expect(await account.call('/x')).toMatchObject({ ok: false, status: 401, stale: false });
   expect(asked).toEqual([]);

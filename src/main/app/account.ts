@@ -10,6 +10,8 @@ interface AccountOptions {
   settings: Settings;
   api: ServerCall;
   siteUrl: string;
+  /** The player was signed out from elsewhere, and has to sign in again. */
+  onSignedOut?(): void;
 }
 
 export interface AccountCallOptions extends ServerCallOptions {
@@ -17,7 +19,8 @@ export interface AccountCallOptions extends ServerCallOptions {
   token?: string | null;
   /**
    * A refused token ends the sign-in on this computer: so it is for the AI, pictures, publishing, the
-   * wallet, codes and online play. What only adds to the application reports it on its own screen.
+   * wallet, codes and online play. What only adds to the application reports it on its own screen, and the
+   * wallet then tells whether the sign-in has really ended.
    */
   endsSignIn?: boolean;
 }
@@ -108,9 +111,19 @@ export class Account {
     if (!token) return { ...SIGNED_OUT, stale: false };
     const reply = await this.options.api(path, { ...options, token });
     const stale = !this.isCurrent(token);
-    if (endsSignIn && reply.status === 401) this.endSignIn(token);
+    if (reply.status === 401 && !stale) {
+      if (endsSignIn) this.endSignIn(token);
+      else void this.lookAgain();
+    }
     return { ...reply, stale };
   };
+
+  private async lookAgain(): Promise<void> {
+    const { onSignedOut } = this.options;
+    if (!onSignedOut) return;
+    const { status, stale } = await this.call('/wallet', { endsSignIn: true });
+    if (status === 401 && !stale) onSignedOut();
+  }
 
   /**
    * This computer is signed out at once, online or not; the server is told afterwards, and after
