@@ -106,11 +106,19 @@ test('a new account is checked before the server is asked', async () => {
   expect(open.callsOf('createAccount')).toEqual([['mia_1', 'password', 'password', true]]);
 });
 
-test('plan and badge of one account never show beside the next', async () => {
-  open = await openPage({ wallet: { ...WALLET, plan: PLAN, gameDev: true } });
+test('nothing of one account shows beside the next: plan, badge, talk or half-typed words', async () => {
+  open = await openPage({
+    wallet: { ...WALLET, plan: PLAN, gameDev: true },
+    chat: { ok: true, text: 'Hi Mia!' },
+    newChat: true,
+  });
   await expect
     .poll(pill)
     .toEqual(['👤 mia 🎮 Game Developer · Maker: $8.00 left · Credits: $4.20']);
+  await open.page.fill('#prompt', 'Hi');
+  await open.page.press('#prompt', 'Enter');
+  await expect.poll(() => open.lines('.bot')).toEqual(['Hi Mia!']);
+  await open.page.fill('#prompt', 'a secret');
   await open.push('onSignedOut');
   expect(await pill()).toEqual([]);
   open.answer({
@@ -126,6 +134,9 @@ test('plan and badge of one account never show beside the next', async () => {
   await button('Sign in').click();
   await signIn('leo', 'secret');
   await expect.poll(pill).toEqual(['👤 leo · Credits: $1.00']);
+  expect(await open.lines()).toEqual(['Signed in as leo. Credits: $1.00']);
+  expect(await open.page.inputValue('#prompt')).toBe('');
+  expect(open.callsOf('newChat')).toHaveLength(1);
 });
 
 test('new credits show when the player comes back from the payment page', async () => {

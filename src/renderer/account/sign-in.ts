@@ -162,14 +162,14 @@ function createSignIn() {
 
   function welcome(reply: Extract<AccountReply, { ok: true }>, created: boolean): void {
     const { username: name, balance, starterUsd, settings } = reply;
+    const { useOwnKey, ownKeySetting, hasKey } = settings;
+    change({ signedIn: true, username: name, balance, useOwnKey, ownKeySetting, hasKey });
     if (created) {
       add(
         `🎉 Your account is ready! Your username is ${name} (use it on ${PRODUCT_SITE} too).`,
         'bot',
       );
     }
-    const { useOwnKey, ownKeySetting, hasKey } = settings;
-    change({ signedIn: true, username: name, balance, useOwnKey, ownKeySetting, hasKey });
     announce(`Signed in as ${name}. Credits: ${money(balance)}`, 'st');
     if (starterUsd > 0) {
       announce(`🎁 Welcome! You have ${money(starterUsd)} free to try your first build.`, 'st');

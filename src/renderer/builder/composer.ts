@@ -11,13 +11,13 @@ import { allowed } from '../allowed';
 import { bvl } from '../bridge';
 import { add, clearChat } from '../chat';
 import { byId } from '../elements';
-import { stopReading } from '../pictures';
+import { setAttachment, stopReading } from '../pictures';
 import { refocusPrompt, refocusPromptSoon } from '../prompt-focus';
-import { change, state, watch } from '../state';
+import { change, onAccountChange, state, watch } from '../state';
 import { doBuild } from './build';
 import { doChat } from './chat-turn';
 import { startNewProject } from './new-project';
-import { promptBox, typedText } from './prompt-box';
+import { emptyPrompt, promptBox, typedText } from './prompt-box';
 
 const composer = byId('composer');
 const main = byId('build', HTMLButtonElement);
@@ -53,7 +53,28 @@ export function startComposer(): void {
   keepTyping();
   watch(drawMode, 'mode', 'running');
   watch(drawButtons);
+  leaveNothing();
   refocusPromptSoon();
+}
+
+/** The next player at this computer reads nothing of the last one's talk, and sends none of their words. */
+function leaveNothing(): void {
+  let last = '';
+  let left = '';
+  onAccountChange(() => {
+    if (!state.signedIn) {
+      left = promptBox.value;
+      return;
+    }
+    const isOther = last && last !== state.username;
+    last = state.username;
+    if (!isOther || state.running) return;
+    if (promptBox.value === left) emptyPrompt();
+    setAttachment(null);
+    clearChat();
+    change({ canContinue: false });
+    void bvl.newChat().catch(() => {});
+  });
 }
 
 function pressMain(): void {

@@ -5,6 +5,7 @@ import * as rules from './media-rules';
 import { prepare } from './prepare';
 import { refreshPictures } from './status';
 
+export { setAttachment } from './attachment';
 export { makePictureFor } from './make-picture';
 export { refreshPictures } from './status';
 export { stopReading, takePicture } from './take-picture';
