@@ -248,12 +248,15 @@ test('a stopped plan waits in the chat; who types on does not start one by accid
   expect(await open.page.inputValue('#prompt')).toBe('and then');
 });
 
-test('an answer without steps gives the wish back', async () => {
-  const open = await openPage({ chat: { ok: true, text: 'What colour?' } });
+test('an answer without steps gives the wish back, and what it offers can be built', async () => {
+  const text = 'I have one ready. Press “Build this”.\nBuild prompt: a block world';
+  const open = await openPage({ chat: { ok: true, text } });
   await open.page.click('#modeBuild');
   await open.page.fill('#prompt', WISH);
   await open.page.click('#planBtn');
   await expect.poll(() => open.lines('.err')).toHaveLength(1);
   expect(await open.page.inputValue('#prompt')).toBe(WISH);
   expect(await open.page.isVisible('#planPanel')).toBe(false);
+  await open.page.getByRole('button', { name: 'Build this' }).click();
+  expect(await open.page.inputValue('#prompt')).toBe(`${WISH}\na block world`);
 });
