@@ -1,8 +1,10 @@
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import type { ReelItem, StoryPerson } from '../../src/common/social/media';
+import type { MiniPlayer } from '../../src/renderer/player';
 import { JPEG, makeClip, padClip, sha256 } from '../helpers/clip';
 import { describeWith } from '../helpers/programs';
+import { standInForYouTube } from '../helpers/youtube';
 import { localServer } from '../server/local-server';
 import { befriend, openKid } from '../server/people';
 import { sendVideo } from '../server/send-video';
@@ -10,6 +12,7 @@ import { colorsAt, turned } from './media';
 import { replies, type TestPanel, usePanels } from './social-panel';
 
 declare const window: {
+  BvlMini: MiniPlayer;
   BvlCall: {
     init(options: object): void;
     start(username: string, video: boolean): Promise<unknown>;
@@ -263,12 +266,15 @@ test('a turn of the wheel shows one reel, and the last one of a deleted list clo
   expect(await page.locator('dialog[open]').count()).toBe(0);
 });
 
-test('a reel that was opened without a connection plays once it is back', async () => {
+test('a reel that was opened without a connection plays once it is back, while a parent allows it', async () => {
   let isAway = true;
+  let media = true;
+  const access = { age: 'kid', friends: true };
   const author = { username: 'tom', display_name: 'Tom', avatar: {}, online: false };
   const reel = { post_id: 1, at: 1, author, media: { id: 1, kind: 'video', parts: 1 } };
   const panel = await open(
     answers({
+      'GET /social/poll': () => ({ unread: 0, requests: 0, access, media }),
       'GET /social/reels': { reels: [reel] },
       'GET /social/media/1/part/0': () => (isAway ? { status: 503 } : { data: 'AAAA' }),
     }),
@@ -280,6 +286,13 @@ test('a reel that was opened without a connection plays once it is back', async 
   isAway = false;
   await panel.page.clock.runFor(5_000);
   await panel.page.locator('.vs-stage video').waitFor();
+
+  await standInForYouTube(panel.page);
+  await panel.page.evaluate(() => window.BvlMini.play(['aqz-KE-bpKQ']));
+  media = false;
+  await panel.control((each) => each.poll());
+  expect(await panel.page.locator('.vs-stage').count()).toBe(0);
+  expect(await panel.page.evaluate(() => window.BvlMini.state.on)).toBe(false);
 });
 
 describeWith(['ffmpeg'], 'videos', () => {

@@ -2,6 +2,7 @@ import type { ServerReply } from '../../../common/server-reply';
 import type { FeedPage } from '../../../common/social/feed';
 import { h } from '../../elements';
 import { pushAsk } from '../alarms/push';
+import { takeMedia } from '../frame/account';
 import { latestGames } from '../frame/games';
 import { TOP } from '../frame/keep-place';
 import { errText, note } from '../frame/notes';
@@ -36,7 +37,7 @@ export const feedView: View = {
     }
     const page = reply.j;
     const { posts } = page;
-    if (state.cfg && typeof page.media === 'boolean') state.cfg.media = page.media;
+    takeMedia(panel, page.media);
     if (page.note) {
       body.append(note(page.note));
       return;

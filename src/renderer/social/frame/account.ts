@@ -1,6 +1,7 @@
 import { isLost, type ReplyOf } from '../../../common/server-reply';
 import type { SocialConfig } from '../../../common/social/config';
 import { REACTS } from '../../../common/social/people';
+import { BvlMini } from '../../player';
 import type { Panel } from '../panel';
 import { fetchPhotosWith } from './avatar';
 
@@ -29,4 +30,21 @@ export async function loadMe(panel: Panel): Promise<ReplyOf> {
   if (config && !isLost(config)) state.cfg = config.ok ? config.j : NO_CONFIG;
   fetchPhotosWith(panel.call);
   return reply;
+}
+
+/**
+ * A parent may switch "Pictures and videos" at any time. What is off does not play on, and the songs that were
+ * found before do not begin anew.
+ */
+export function takeMedia({ state }: Panel, isOn: boolean | undefined): void {
+  const { access, cfg, closeFull } = state;
+  if (typeof isOn !== 'boolean') return;
+  if (cfg) cfg.media = isOn;
+  if (isOn) return;
+  closeFull?.();
+  // Whoever is 13 has that of other sites without it.
+  const hasMusic = access?.friends && access.age !== 'kid';
+  if (!hasMusic) Object.assign(state, { musicHome: null, musicRes: null });
+  const { on, source } = BvlMini.state;
+  if (on && !(hasMusic && source === 'youtube')) BvlMini.close();
 }

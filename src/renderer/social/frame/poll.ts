@@ -1,8 +1,10 @@
 import type { PollReply } from '../../../common/social/poll';
 import type { Panel } from '../panel';
 import type { PanelState } from '../state';
+import { takeMedia } from './account';
 import { growAges } from './age';
 import { reactsSeenAt, takeCounters, tellHost } from './counters';
+import { clearLayer } from './dialogs';
 import { gateOf, rightsOf } from './gate';
 import { released } from './keep-place';
 
@@ -46,7 +48,7 @@ export function polling(
     const reply = await ask();
     if (!reply) return;
     state.access = reply.access ?? state.access;
-    if (state.cfg && typeof reply.media === 'boolean') state.cfg.media = reply.media;
+    takeMedia(panel, reply.media);
     if (take(reply)) {
       await released(panel.head);
       panel.drawHead();
@@ -63,6 +65,7 @@ export function polling(
     // What a parent has taken away does not wait for the end of a game, or of a choice.
     if (was.some((right, at) => right && !rights[at])) {
       state.chosenIn = null;
+      if (panel.layer.querySelector('.vs-media, .vs-outcard')) clearLayer(panel);
       return panel.render();
     }
     const follows = view?.refresh && (view.open || !gateOf(state));
