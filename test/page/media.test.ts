@@ -342,7 +342,8 @@ describeWith(['ffmpeg'], 'videos', () => {
 
     await sendVideo(mia, makeClip(2), undefined, { caption: 'My fall' });
 
-    const his = (await open((request, body) => tom(request, body), { width: 300 })).page;
+    const panel = await open((request, body) => tom(request, body), { width: 300 });
+    const his = panel.page;
     const jump = his.locator('.vs-post', { hasText: 'My jump' }).locator('video');
     const isPaused = () => jump.evaluate((video: HTMLVideoElement) => video.paused);
     const plays = (place: string) =>
@@ -358,6 +359,10 @@ describeWith(['ffmpeg'], 'videos', () => {
     await his.getByRole('button', { name: 'Play video' }).click();
     await expect.poll(isPaused).toBe(true);
     const goOn = () => jump.evaluate((video: HTMLVideoElement) => video.play());
+    await goOn();
+    await panel.control((each) => each.setVisible(false));
+    expect(await isPaused(), 'in the builder').toBe(true);
+    await panel.control((each) => each.setVisible(true));
     await goOn();
     // A call would have it in the microphone.
     await call(his);

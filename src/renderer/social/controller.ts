@@ -9,7 +9,7 @@ import { acceptInvite } from './frame/invite';
 import { isLive } from './frame/poll';
 import { groupDialog } from './groups/group-dialog';
 import { endMedia } from './media/media-state';
-import { reelStopIn } from './media/outside-card';
+import { quietPosts, reelStopIn } from './media/outside-card';
 import { newChat } from './messages/new-chat';
 import type { Layout, Panel } from './panel';
 import { friendSearch } from './people/friend-search';
@@ -120,7 +120,7 @@ export function controllerOf(panel: Panel): SocialController {
           if (state.visPaint) void panel.catchUp();
           state.visPaint = false;
         });
-      }
+      } else quietPosts(host);
       panel.schedule();
     },
     async refresh() {
