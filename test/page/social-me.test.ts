@@ -56,10 +56,21 @@ test('a saved name shows at once, and an empty one is the user name', async () =
 });
 
 test('a picture is sent as a small square, and takes nothing that is being written', async () => {
+  let media = false;
   const page = await open(
-    {},
-    { 'POST /social/profile/photo': {}, 'GET /social/my-games': { games: [game('a')] } },
+    { can_photo: false },
+    {
+      'GET /social/config': { media, reactions: [] },
+      'GET /social/poll': () => ({ unread: 0, requests: 0, access: OPEN, media }),
+      'POST /social/profile/photo': {},
+      'GET /social/my-games': { games: [game('a')] },
+    },
   );
+  await page.getByText('No photos, no real names').waitFor();
+  // A parent switches them on.
+  media = true;
+  await panel.control((ctl) => ctl.poll());
+  await page.getByText('📷 Upload a profile picture').waitFor();
   const bio = page.getByLabel('Bio');
   const pin = page.locator('[data-pin="a"]');
   await bio.fill('I build towers');

@@ -37,9 +37,10 @@ export async function loadMe(panel: Panel): Promise<ReplyOf> {
  * found before do not begin anew.
  */
 export function takeMedia({ state }: Panel, isOn: boolean | undefined): void {
-  const { access, cfg, closeFull } = state;
+  const { access, cfg, me, closeFull } = state;
   if (typeof isOn !== 'boolean') return;
   if (cfg) cfg.media = isOn;
+  if (me) me.can_photo = isOn;
   if (isOn) return;
   closeFull?.();
   // Whoever is 13 has that of other sites without it.
