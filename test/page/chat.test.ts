@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import type { BuildResult } from '../../src/common/build';
 import type { ConnInfo } from '../../src/common/connection';
+import { makePng } from '../helpers/png';
 import { READY } from './page';
 import { later, usePages } from './use-pages';
 
@@ -66,4 +67,27 @@ test('the newest finish card plays the open game', async () => {
   await open.page.getByRole('button', { name: 'Play your game' }).click();
   await expect.poll(() => open.callsOf('godotPlay')).toHaveLength(1);
   expect(await open.page.locator('.finish').last().getByRole('button').count()).toBe(1);
+});
+
+test('in a window as it first opens, the card of a finished Build shows the whole game', async () => {
+  const png = makePng(480, 270, Buffer.alloc(480 * 270 * 3)).toString('base64');
+  const open = await openPage({
+    connState: { ...(READY.connState as ConnInfo), engine: 'godot', folder: '/games/Game-1' },
+    build: {
+      ok: true,
+      done: true,
+      text: 'You are a cat. '.repeat(9),
+      canContinue: true,
+      shots: { engine: 'godot', before: null, after: `data:image/png;base64,${png}` },
+    },
+  });
+  // Without the frame that Windows draws around it.
+  await open.page.setViewportSize({ width: 964, height: 681 });
+  await open.page.click('#modeBuild');
+  await open.page.fill('#prompt', 'a cat game');
+  await open.page.click('#build');
+  const picture = open.page.getByAltText('Your game', { exact: true });
+  await expect.poll(() => picture.evaluate((game) => game.clientHeight)).toBeGreaterThan(100);
+  const chat = await open.page.locator('#chat').boundingBox();
+  expect((await picture.boundingBox())!.y).toBeGreaterThan(chat!.y);
 });

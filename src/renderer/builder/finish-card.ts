@@ -7,14 +7,16 @@ import { playWebGame } from '../web-game';
 
 const card = once(createFinishCard);
 
-/** The big card after a finished Build, with the one thing to do next. */
-export const addFinish = (text: string) => card().addFinish(text);
+/** The big card after a finished Build, with the one thing to do next, and how the game looks now. */
+export const addFinish = (text: string, look?: string | null) => card().addFinish(text, look);
 
 function createFinishCard() {
   /** One for all cards: it stands on the newest, since it plays the game as it is now. */
   const play = h('button', { type: 'button', text: '▶ Play' });
   play.ariaLabel = '▶ Play your game';
   play.onclick = () => void (state.webOn ? playWebGame() : playGodot());
+
+  const picture = h('img', { class: 'shot', alt: 'Your game' });
 
   let newest: HTMLElement | null = null;
   let openGame = '';
@@ -25,9 +27,13 @@ function createFinishCard() {
     play.disabled = !state.webOn && !allowed().play;
   });
 
-  function addFinish(text: string): void {
+  function addFinish(text: string, look?: string | null): void {
     shrinkNewest();
     newest = add(text, 'finish');
+    if (look) {
+      picture.src = look;
+      newest.prepend(picture);
+    }
     if (playsHere()) newest.append(play);
   }
 
@@ -35,6 +41,7 @@ function createFinishCard() {
   function shrinkNewest(): void {
     newest?.classList.add('past');
     play.remove();
+    picture.remove();
   }
 
   return { addFinish };

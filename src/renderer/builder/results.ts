@@ -33,5 +33,5 @@ function showAnswer(result: BuildResult): void {
 /** The big card, only after a Build that the AI really finished. */
 export function showFinish(result: BuildResult): void {
   const text = finishText(engine(), result);
-  if (text) addFinish(text);
+  if (text) addFinish(text, result.shots?.after);
 }
