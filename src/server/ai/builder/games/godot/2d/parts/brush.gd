@@ -13,27 +13,38 @@ var corners := PackedInt32Array()
 
 # Its colour may be another one at its foot.
 func fill(outline: PackedVector2Array, color: Color, foot := color) -> void:
-	outline = frame * outline
-	var inner := Geometry2D.triangulate_polygon(outline)
+	_fill(outline, Geometry2D.triangulate_polygon(outline), color, foot)
+
+
+# One without a dent.
+func _fill_round(outline: PackedVector2Array, color: Color, foot: Color) -> void:
+	var inner := PackedInt32Array()
+	for i in range(2, outline.size()):
+		inner.append_array([0, i - 1, i])
+	_fill(outline, inner, color, foot)
+
+
+func _fill(outline: PackedVector2Array, inner: PackedInt32Array, color: Color, foot: Color) -> void:
 	var count := outline.size()
+	var first := points.size()
 	var top := INF
 	var end := -INF
 	for point in outline:
 		top = minf(top, point.y)
 		end = maxf(end, point.y)
-	var first := points.size()
+	for point in outline:
+		colors.append(color.lerp(foot, (point.y - top) / maxf(end - top, 0.1)))
+	for i in count:
+		colors.append(Color(colors[first + i], 0.0))
 	for corner in inner:
 		corners.append(first + corner)
+	outline = frame * outline
 	points.append_array(outline)
 	var out := -SOFT if Geometry2D.is_polygon_clockwise(outline) else SOFT
 	for i in count:
-		var along := outline[(i + 1) % count] - outline[i - 1]
-		points.append(outline[i] + along.orthogonal().normalized() * out)
-		colors.append(color.lerp(foot, (outline[i].y - top) / maxf(end - top, 1.0)))
 		var next := (i + 1) % count
+		points.append(outline[i] + (outline[next] - outline[i - 1]).orthogonal().normalized() * out)
 		corners.append_array([first + i, first + next, first + count + i, first + next, first + count + next, first + count + i])
-	for i in count:
-		colors.append(Color(colors[first + i], 0.0))
 
 
 func egg(at: Vector2, size: Vector2, color: Color, foot := color) -> void:
@@ -41,7 +52,7 @@ func egg(at: Vector2, size: Vector2, color: Color, foot := color) -> void:
 	var sides := clampi(int(sqrt(maxf(size.x, size.y)) * 3.6), 8, 40)
 	for i in sides:
 		outline.append(at + Vector2.from_angle(i * TAU / sides) * size)
-	fill(outline, color, foot)
+	_fill_round(outline, color, foot)
 
 
 func box(place: Rect2, round: float, color: Color, foot := color) -> void:
@@ -50,18 +61,28 @@ func box(place: Rect2, round: float, color: Color, foot := color) -> void:
 		var corner := Vector2(1.0 if i / 5 in [0, 3] else 0.0, 1.0 if i < 10 else 0.0)
 		var middle := place.position + Vector2(round, round) + (place.size - Vector2(round, round) * 2.0) * corner
 		outline.append(middle + Vector2.from_angle((i / 5 + (i % 5 + 0.5) / 5.0) * PI / 2.0) * round)
-	fill(outline, color, foot)
+	_fill_round(outline, color, foot)
 
 
 # From point to point, getting as wide as `end`.
 func line(way: PackedVector2Array, wide: float, color: Color, end := wide) -> void:
-	var outline := PackedVector2Array()
-	for side in [1.0, -1.0]:
-		for k in way.size():
-			var i := k if side > 0.0 else way.size() - 1 - k
-			var along := way[mini(i + 1, way.size() - 1)] - way[maxi(i - 1, 0)]
-			outline.append(way[i] + along.orthogonal().normalized() * side * lerpf(wide, end, i / (way.size() - 1.0)) / 2.0)
-	fill(outline, color)
+	var first := points.size()
+	for i in way.size():
+		var across := (way[mini(i + 1, way.size() - 1)] - way[maxi(i - 1, 0)]).orthogonal().normalized()
+		var half := lerpf(wide, end, i / (way.size() - 1.0)) / 2.0
+		for off: float in [-half - SOFT, -half, half, half + SOFT]:
+			points.append(frame * (way[i] + across * off))
+			colors.append(color if absf(off) <= half else Color(color, 0.0))
+		for k in 3 if i else 0:
+			var at := first + i * 4 + k
+			corners.append_array([at, at + 1, at - 4, at + 1, at - 3, at - 4])
+
+
+func arc(at: Vector2, radius: float, from: float, to: float, wide: float, color: Color) -> void:
+	var way := PackedVector2Array()
+	for i in 21:
+		way.append(at + Vector2.from_angle(lerpf(from, to, i / 20.0)) * radius)
+	line(way, wide, color)
 
 
 # Bright in its middle, and nothing at its edge.
