@@ -3,6 +3,8 @@ extends "res://parts/game_base.gd"
 # Jump from platform to platform to the golden island, and do not fall in. Where there is traffic, one sees the
 # road from above, and walks over it between the cars. Where there is a tower or a tree to climb, they lead up.
 
+const Brush := preload("res://parts/brush.gd")
+const Tower := preload("res://parts/tower.gd")
 const Waves := preload("res://parts/waves.gd")
 const SEA := 640.0
 const LANE := 110.0
@@ -13,7 +15,7 @@ var climbs: bool = Settings.CLIMB != "" and not crosses
 var sea: ColorRect
 
 var platforms: Array[Rect2] = []
-var flags: Array[ColorRect] = []
+var flags: Array[Polygon2D] = []
 var goal := Vector2.ZERO
 
 
@@ -74,15 +76,13 @@ func _fill() -> void:
 func _build_tower(reach: float) -> void:
 	var count := Settings.LENGTH + 2 * (level - 1)
 	var top := 540.0 - (count + 1) * 92.0 * reach
-	var wall: Color = {"tree": Color(0.48, 0.32, 0.2), "beanstalk": Color(0.3, 0.62, 0.25), "mountain": Settings.GROUND.darkened(0.3)}.get(Settings.CLIMB, Color(0.62, 0.6, 0.68))
-	add_block(Rect2(80, top, 480, 560 - top), wall.lerp(Settings.SKY, 0.25), false)
+	var wall := Node2D.new()
+	wall.position = Vector2(80, top)
+	wall.draw.connect(func() -> void: Tower.paint(wall, Vector2(480, 600 - top), sky.lerp(Color.WHITE, 0.5)))
+	add_child(wall)
 	for i in count + 1:
 		var middle := 320.0 + sin(i * 1.15) * 190.0
 		var y := 540.0 - (i + 1) * 92.0 * reach
-		if Settings.CLIMB in ["tree", "beanstalk"]:
-			_add_picture({"shape": "bush", "color": Settings.LEAVES.to_html(false)}, Vector2(70 if i % 2 else 570, y)).scale *= 2.2
-		elif i % 2:
-			add_block(Rect2(middle, y + 40, 34, 46), wall.darkened(0.3), false)
 		var wide := 520.0 if i == count else 210.0 if i % 5 == 4 else 160.0
 		var place := Rect2(320 if i == count else middle, y, wide, 26)
 		place.position.x -= wide / 2.0
@@ -148,8 +148,8 @@ func start() -> void:
 		show_help("Cross the road to the golden field! Watch the cars.", walk_keys())
 		return
 	player.side_view = true
-	closest = 1.25
-	player.get_node("Camera").zoom = Vector2.ONE * closest
+	closest = 1.45
+	look_from(Vector2(0 if climbs else 70, -30))
 	name_buttons("")
 	player.set_spawn(Vector2(120, 500))
 	var way := ("Climb the %s" % Settings.CLIMB if climbs else "Jump to the golden island") + last_fight() + "!"
@@ -203,7 +203,7 @@ func is_ahead(other: Node) -> bool:
 	return other.position.y < player.position.y if crosses or climbs else other.position.x > player.position.x
 
 
-func _save(flag: ColorRect, beside: Vector2) -> void:
+func _save(flag: Polygon2D, beside: Vector2) -> void:
 	if flag.color == Color.GRAY:
 		flag.color = Color.LIME_GREEN
 		player.spawn_point = flag.position + beside
@@ -211,6 +211,18 @@ func _save(flag: ColorRect, beside: Vector2) -> void:
 		hud.say("Saved! You start here again.")
 
 
-func _add_flag(foot: Vector2, color: Color) -> ColorRect:
-	add_block(Rect2(foot.x - 4, foot.y - 110, 6, 110), Color.WHITE, false)
-	return add_block(Rect2(foot.x + 2, foot.y - 110, 52, 34), color, false)
+func _add_flag(foot: Vector2, color: Color) -> Polygon2D:
+	var flag := Polygon2D.new()
+	flag.position = foot + Vector2(2, -110)
+	flag.polygon = PackedVector2Array([Vector2(0, 0), Vector2(18, 5), Vector2(36, 1), Vector2(58, 8), Vector2(46, 19), Vector2(58, 32), Vector2(36, 30), Vector2(18, 37), Vector2(0, 33)])
+	flag.color = color
+	flag.antialiased = true
+	var pole := Node2D.new()
+	pole.draw.connect(func() -> void:
+		var brush := Brush.new()
+		brush.box(Rect2(-6, -4, 6, 116), 2, Color.WHITE, Color(0.8, 0.82, 0.9))
+		brush.egg(Vector2(-3, -7), Vector2(6, 6), Color(1.0, 0.85, 0.35), Color(0.95, 0.65, 0.2))
+		brush.show_on(pole, Rect2(-20, -20, 40, 140)))
+	flag.add_child(pole)
+	add_child(flag)
+	return flag
