@@ -36,8 +36,12 @@ func build() -> void:
 
 func start() -> void:
 	player.side_view = true
-	closest = 1.25
-	player.get_node("Camera").zoom = Vector2.ONE * closest
+	closest = 1.35
+	look_from(Vector2(110, -100))
+	# It does not jump along.
+	var eye: Camera2D = player.get_node("Camera")
+	eye.drag_vertical_enabled = true
+	eye.drag_top_margin = 0.6
 	name_buttons("")
 	player.set_spawn(Vector2(0, FLOOR - 40))
 	# Nobody loses a heart by a stumble.

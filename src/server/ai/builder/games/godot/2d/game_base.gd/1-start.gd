@@ -63,6 +63,7 @@ func dress_hero(hero: CharacterBody2D, look: Dictionary) -> void:
 	if Settings.WORLD == "water":
 		_make_shine(model)
 	body.add_child(model)
+	hero.set_meta("model", model)
 	hero.speed *= Settings.HERO_SPEED
 	hero.jump_velocity *= sqrt(Settings.HERO_JUMP)
 	hero.set_meta("held", _hold_weapon(body, Settings.WEAPON))
@@ -75,6 +76,14 @@ func model_of(who: Node2D) -> Node2D:
 
 # So near one looks on from when nobody is far away.
 var closest := 1.0
+
+
+# What comes has more room than what one has passed.
+func look_from(off: Vector2) -> void:
+	var eye: Camera2D = player.get_node("Camera")
+	eye.zoom = Vector2.ONE * closest
+	eye.position.x = off.x
+	eye.offset.y = off.y
 
 
 # One camera for all: it looks at their middle, and steps back as they part.
@@ -113,6 +122,8 @@ func _touch(delta: float) -> void:
 			soar(hero, delta)
 		if hero.side_view and hero.is_on_floor() and Input.is_action_just_pressed("jump" + hero.keys):
 			sounds.play("jump")
+		if hero.velocity.length() > 60.0 and not Settings.HERO.has("ride"):
+			_waddle(hero.get_meta("model"), not hero.side_view or hero.is_on_floor())
 		visit_stalls(hero.position, 80.0)
 		# Who walks away from somebody still looks where it shoots.
 		if hero.get_meta("reload", -1.0) > 0.0:
@@ -142,12 +153,18 @@ func _touch(delta: float) -> void:
 				hurt("Ouch! The %s got you." % enemy.look.name, hero)
 
 
+# From foot to foot.
+func _waddle(model: Node2D, is_on_foot: bool) -> void:
+	model.rotation = sin(time * 12.0) * 0.09 if is_on_foot else 0.0
+	model.position.y = -absf(cos(time * 12.0)) * 4.0 if is_on_foot else 0.0
+
+
 # From further away one sees all of a big hero.
 func show_size(_bite: float) -> void:
 	var swelling := create_tween().set_parallel().set_trans(Tween.TRANS_BACK).set_ease(Tween.EASE_OUT)
 	for hero in players():
 		swelling.tween_property(model_of(hero).get_child(-1), "scale", Vector2.ONE * 0.85 * big, 0.35)
-	swelling.tween_property(player.get_node("Camera"), "zoom", Vector2.ONE / (0.65 + 0.35 * maxf(big, 1.0)), 0.35)
+	swelling.tween_property(player.get_node("Camera"), "zoom", Vector2.ONE * closest / (0.65 + 0.35 * maxf(big, 1.0)), 0.35)
 
 
 func make_link(color: Color) -> Node2D:

@@ -69,13 +69,13 @@ func _make_light() -> void:
 	var light := CanvasModulate.new()
 	add_child(light)
 	if Settings.WORLD == "water":
-		light.color = Color(0.42, 0.74, 1.2)
+		light.color = Color(0.72, 0.92, 1.15) if is_aside else Color(0.42, 0.74, 1.2)
 	elif Settings.WORLD in ["space", "lava"]:
 		light.color = Color(0.85, 0.85, 0.95)
 	elif sky.get_luminance() < 0.16:
-		light.color = Color(0.36, 0.42, 0.68)
+		light.color = Color(0.48, 0.54, 0.82) if is_aside else Color(0.36, 0.42, 0.68)
 		_add_lamp()
-	elif Settings.KIND != "jump":
+	elif not is_aside and Settings.KIND != "jump":
 		_add_glow(sky)
 
 
@@ -119,6 +119,12 @@ func _make_weather() -> void:
 		return
 	var snow := Settings.WEATHER == "snow"
 	var flakes := CPUParticles2D.new()
+	# Snow is round, and rain long and thin.
+	flakes.texture = _round_shine(Color.WHITE, Color(1, 1, 1, 0))
+	flakes.texture.gradient.set_offset(0, 0.6)
+	flakes.texture.width = 12 if snow else 4
+	flakes.texture.height = 12 if snow else 40
+	flakes.particle_flag_align_y = not snow
 	flakes.amount = 160
 	flakes.lifetime = 6.0 if snow else 1.2
 	flakes.preprocess = flakes.lifetime
@@ -126,13 +132,13 @@ func _make_weather() -> void:
 	flakes.emission_rect_extents = Vector2(900, 10)
 	flakes.position = Vector2(0, -460)
 	flakes.direction = Vector2(0.1, 1)
-	flakes.spread = 8.0
+	flakes.spread = 8.0 if snow else 0.0
 	flakes.gravity = Vector2.ZERO
 	flakes.initial_velocity_min = 110.0 if snow else 800.0
 	flakes.initial_velocity_max = 190.0 if snow else 1000.0
-	flakes.scale_amount_min = 4.0 if snow else 3.0
-	flakes.scale_amount_max = 8.0 if snow else 4.0
-	flakes.color = Color.WHITE if snow else Color(0.65, 0.82, 1.0)
+	flakes.scale_amount_min = 0.4 if snow else 0.7
+	flakes.scale_amount_max = 1.0
+	flakes.color = Color.WHITE if snow else Color(0.75, 0.88, 1.0, 0.8)
 	flakes.z_index = 20
 	player.add_child(flakes)
 

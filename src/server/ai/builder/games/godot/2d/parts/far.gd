@@ -49,6 +49,7 @@ static func add_to(game: Node2D, start: Vector2, before := Color.TRANSPARENT) ->
 
 
 func _ready() -> void:
+	_look_closer()
 	z_index = -20
 	texture_filter = TEXTURE_FILTER_NEAREST
 	# By night its colours are those of the night already.
@@ -70,8 +71,54 @@ func _ready() -> void:
 			var around := Rect2(-110, -400, PIECE + 220, 1200) if i else Rect2(-2400, -1500, 4800, 3000)
 			piece.draw.connect(func() -> void: brush.show_on(piece, around))
 			row.add_child(piece)
+	_add_life()
 	process_priority = 10
 	position = home
+
+
+# There are places that have the name of another one: a beach, or the open sea with its islands.
+func _look_closer() -> void:
+	if ground.b > ground.r + 0.25 and ground.b > ground.g + 0.1:
+		sea = ground
+		ground = Color(0.93, 0.84, 0.6)
+		world = "beach"
+	elif world == "desert" and (Settings.DANGER.name == "water" or ground.get_luminance() > 0.72):
+		world = "beach"
+
+
+# Bubbles, sparks, fireflies or leaves in the air.
+func _add_life() -> void:
+	var is_autumn := leaves.r > leaves.g
+	var paint: Color = {"water": Color(0.9, 1.0, 1.0, 0.5), "lava": Color(1.0, 0.6, 0.2), "candy": Color(1.0, 1.0, 1.0, 0.8), "meadow": Color(1.0, 0.95, 0.5, 0.9)}.get(world, Color.TRANSPARENT)
+	if paint.a == 0.0 or (world == "meadow" and not is_dark and not is_autumn):
+		return
+	var bits := CPUParticles2D.new()
+	bits.texture = GradientTexture2D.new()
+	bits.texture.gradient = Gradient.new()
+	bits.texture.gradient.colors = PackedColorArray([Color.WHITE, Color(1, 1, 1, 0)])
+	bits.texture.gradient.offsets = PackedFloat32Array([0.45, 1.0])
+	bits.texture.fill = GradientTexture2D.FILL_RADIAL
+	bits.texture.fill_from = Vector2(0.5, 0.5)
+	bits.texture.fill_to = Vector2(1.0, 0.5)
+	bits.texture.width = 12
+	bits.texture.height = 6 if is_autumn else 12
+	bits.use_parent_material = true
+	bits.amount = 26
+	bits.lifetime = 7.0
+	bits.preprocess = 7.0
+	bits.emission_shape = CPUParticles2D.EMISSION_SHAPE_RECTANGLE
+	bits.emission_rect_extents = Vector2(700, 340)
+	bits.spread = 40.0
+	bits.direction = Vector2(0.3, 1) if is_autumn else Vector2.UP
+	bits.gravity = Vector2.ZERO
+	bits.initial_velocity_min = 14.0
+	bits.initial_velocity_max = 45.0
+	bits.angular_velocity_max = 90.0
+	bits.angle_max = 360.0
+	bits.scale_amount_min = 0.3
+	bits.scale_amount_max = 1.3 if world == "water" or is_autumn else 0.8
+	bits.color = leaves if is_autumn else paint
+	add_child(bits)
 
 
 # It fills the window, however near one looks on.
@@ -115,10 +162,26 @@ func _paint_sky(brush: Brush, _from: float) -> void:
 	var light := Color(1.0, 0.97, 0.86)
 	brush.glow(sun, Vector2(330, 330), Color(light, 0.2 if is_dark else 0.55))
 	brush.glow(sun, Vector2(120, 120), Color(light, 0.35))
+	if world == "space":
+		_paint_planet(brush)
 	brush.egg(sun, Vector2(46, 46), light)
 	if is_dark:
 		for spot: Vector3 in [Vector3(-14, -12, 11), Vector3(15, 6, 8), Vector3(-6, 20, 6), Vector3(14, -20, 5)]:
 			brush.egg(sun + Vector2(spot.x, spot.y), Vector2.ONE * spot.z, light.darkened(0.1))
+
+
+# With a ring: its back half is behind it.
+func _paint_planet(brush: Brush) -> void:
+	var color := Color.from_hsv(fmod(ground.h + 0.42, 1.0), 0.5, 0.95)
+	brush.frame = Transform2D(-0.35, Vector2(1.0, 0.3), 0.0, Vector2(-380, -190))
+	brush.arc(Vector2.ZERO, 118, PI, TAU, 26, Color(color.lightened(0.5), 0.6))
+	brush.frame = Transform2D(-0.35, Vector2(-380, -190))
+	brush.egg(Vector2.ZERO, Vector2(66, 66), color.lightened(0.15), color.darkened(0.5))
+	for i in 3:
+		brush.egg(Vector2(i * 8 - 8, i * 30 - 32), Vector2(48 - absf(i - 1) * 8, 6), Color(color.lightened(0.45), 0.35))
+	brush.frame = Transform2D(-0.35, Vector2(1.0, 0.3), 0.0, Vector2(-380, -190))
+	brush.arc(Vector2.ZERO, 118, 0, PI, 26, color.lightened(0.5))
+	brush.frame = Transform2D.IDENTITY
 
 
 func _paint_clouds(brush: Brush, _from: float) -> void:
@@ -163,6 +226,8 @@ func _paint_hills(brush: Brush, from: float, row: int) -> void:
 	for i in 41:
 		line.append(Vector2(i * PIECE / 40.0, -_height(from + i * PIECE / 40.0, row)))
 	brush.fill(line, color.lightened(0.08), color.darkened(0.1) if row == 2 else color.lerp(haze, 0.25))
+	if world == "lava" and row == 0 and from < PIECE * 2:
+		_paint_volcano(brush, Vector2(WIDE / 7.0 * (1.0 if from == 0.0 else 2.0) - from, 0), from)
 	# Grass, stones and flowers, smaller where they are further away.
 	for i in 26 if row == 2 else 0:
 		var x := chance.randf_range(5, PIECE - 5)
@@ -178,6 +243,18 @@ func _paint_hills(brush: Brush, from: float, row: int) -> void:
 			var off := chance.randf()
 			var at := Vector2(chance.randf_range(30, PIECE - 30), SHORE + 4 + off * off * 260)
 			brush.egg(at, Vector2(14 + off * 50, 1.0 + off * 2.4), Color(haze.lightened(0.3), 0.35))
+
+
+# Its peak glows, and lava runs down.
+func _paint_volcano(brush: Brush, at: Vector2, from: float) -> void:
+	at.y = -_height(from + at.x, 0)
+	brush.glow(at, Vector2(190, 150), Color(1.0, 0.5, 0.2, 0.5))
+	for i in 4:
+		var way := PackedVector2Array([at])
+		for k in 5:
+			var x := at.x + (i - 1.5) * (k + 1) * 13.0
+			way.append(Vector2(x, 6 - _height(from + x, 0) + k * 4))
+		brush.line(way, 11, Color(1.0, 0.62, 0.25), 2)
 
 
 func _paint_islands(brush: Brush) -> void:
@@ -280,7 +357,7 @@ func _grow(brush: Brush, what: String, row: int) -> void:
 		"crystal":
 			for i in 3:
 				var tip := Vector2(i * 20 - 20, -44 - i % 2 * 34)
-				brush.fill(PackedVector2Array([Vector2(tip.x * 0.6 - 9, 4), tip + Vector2(-9, 14), tip, tip + Vector2(9, 14), Vector2(tip.x * 0.6 + 9, 4)]), tone(Color(0.6, 0.85, 1.0), row), tone(Color(0.6, 0.4, 1.0), row))
+				brush.fill(PackedVector2Array([Vector2(tip.x * 0.6 - 9, 4), tip + Vector2(-9, 14), tip, tip + Vector2(9, 14), Vector2(tip.x * 0.6 + 9, 4)]), tone(ground.lerp(Color(0.7, 0.9, 1.0), 0.45), row), tone(ground.lerp(Color(0.6, 0.4, 1.0), 0.25), row))
 		"spire":
 			var rock := tone(ground.darkened(0.45), row)
 			brush.fill(PackedVector2Array([Vector2(-30, 5), Vector2(-12, -52), Vector2(2, -92), Vector2(12, -40), Vector2(28, 5)]), rock.lightened(0.14), rock)
