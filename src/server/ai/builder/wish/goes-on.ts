@@ -1,0 +1,61 @@
+import { COLORS } from '../words/colors';
+import { gradeOf } from '../words/grades';
+import { type Noun, nounIn } from '../words/noun';
+import type { Ask, Heard } from './asks';
+import { THEM } from './patterns';
+import { aboutOf, askIn, isStranger } from './ways-of-asking';
+
+// A wish that says nothing alone goes on about the one before: "2 more", "still too fast", "red ones".
+
+const LEAD =
+  /^(?:(?:no|and|but|add|make|even|still|way|a lot|i want|give me|only|that \w+) )+| not (?:the |my )?\w+$/g;
+const MANY =
+  /^(?:more|less|fewer|(?:(?:remove|delete|take away) )?(?:\d+|one|two|three)(?: more| of them)?)$/;
+
+/** "give the fox a cape and make it blue": the cape. */
+export function lastWorn(before: Heard | undefined): Noun | undefined {
+  const last = before?.asks.at(-1);
+  return last && (last.act === 'wear' || last.act === 'add') && last.what.cloth
+    ? last.what
+    : undefined;
+}
+
+/** The first piece of a wish, where it only goes on about the wish before; null where it says enough itself. */
+export function goesOn(piece: string, before: Heard | undefined): Ask[] | null {
+  const last = before?.asks.at(-1);
+  // Of "make the ghosts zombies" the zombies.
+  const named = last && aboutOf(last).at(-1);
+  if (!last || !named || (isStranger(named) && last.act !== 'grade')) return null;
+  const what = { ...named, isThe: true };
+  const { word } = what;
+  // "a red one"
+  const text = piece.replace(LEAD, '').replace(/\bones?$/, word);
+  const noun = nounIn(text);
+  // "no, i meant the dog", "the sky too"
+  if (noun && /^(?:the|my) \w+$/.test(text)) {
+    if (last.act === 'wear') return [{ ...last, who: noun }];
+    return /^(?:paint|grade|mood)$/.test(last.act) ? [{ ...last, what: noun } as Ask] : null;
+  }
+  if (last.act === 'wear' && noun?.cloth && !noun.creature) return [{ ...last, what: noun }];
+  if (what.part === 'it' && !THEM.test(word)) return null;
+  if (text === 'more' && last.act === 'grade') return [last];
+  if (MANY.test(text)) return askIn(`${text.replace(/ of .*/, '')} ${word}`);
+  if (text.endsWith(word) && !piece.endsWith(word)) return askIn(text);
+  // "add an octopus", and then "with a hat"
+  if (/^with /.test(text) && what.creature) return askIn(text.replace('with', `give the ${word}`));
+  if (COLORS[text]) return [{ act: 'paint', what, color: COLORS[text] }];
+  const how = gradeOf(text);
+  // Whatever lies about has no pace, and it is the game that is hard.
+  const ways = what.item ? /^(?:bigg|small)er$/ : /^(?:bigg|small|high|low|fast|slow)er$/;
+  return how && ways.test(how) ? [{ act: 'grade', what, how, strong: false }] : null;
+}
+
+/** "make the sky pink", and then "make it blue": the sky. "give the cat a hat", "take it off": the hat. */
+export function whatIsMeant(ask: Ask, before: Heard | undefined): Noun | undefined {
+  const last = before?.asks.at(-1);
+  if (ask.act === 'remove') return lastWorn(before);
+  const isSame =
+    (ask.act === 'paint' && last?.act === 'paint') ||
+    (ask.act === 'grade' && last?.act === 'grade' && ask.how === last.how);
+  return (isSame && last.what) || undefined;
+}
