@@ -53,7 +53,9 @@ describeWith(['browser'], 'a pasted web game', () => {
     const { game, replies, errors, page } = await change('catch-apples', [
       'make the basket faster, the sky pink and add music',
       'add 8 ghosts',
+      'make them bigger',
     ]);
+    expect(replies[2]).toMatch(/^The ghosts are bigger now/);
     expect(replies[0]).toMatch(
       /^The basket is faster now\. The sky is pink now\. There is music now\./,
     );
