@@ -153,6 +153,7 @@ test.each([
   await ann(`POST /social/groups/${den}/accept`, {});
   await ann(`POST /social/groups/${den}/invite`, { username: 'tom' });
   await tom(`POST /social/groups/${den}/accept`, {});
+  const cats = (await mia('POST /social/albums', { name: 'Cats' })).j.album.id;
   const status = async (asked: ReturnType<Person>) => (await asked).status === 200;
   const open = async () => {
     const ways = {
@@ -176,6 +177,9 @@ test.each([
   await mia('POST /social/alarms', { event_id: event.id, before_min: 15, tz: 'UTC' });
   await mum('POST /parent/kids/mia/switches', { [key]: false });
   expect(await open()).toEqual(WAYS.filter((way) => !closed.includes(way)));
+  for (const path of [`groups/${den}`, `albums/mia/${cats}`]) {
+    expect((await mia(`GET /social/${path}`)).j.error ?? '').not.toContain('not there any more');
+  }
   await mia('POST /social/notifications/read', {});
   await mum('POST /parent/kids/mia/switches', { [key]: true });
   expect(await open()).toEqual(WAYS);

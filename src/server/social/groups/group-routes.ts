@@ -110,6 +110,7 @@ export function groupRoutes(social: Social, records: GroupRecords): SocialRoutes
     }),
 
     'GET /social/groups/:id': accounts.signedIn(({ params }, account) => {
+      if (!may.useGroups(account)) return refuse(403, GROUPS_OFF);
       const group = groups.find(params.id);
       if (!group || !records.maySee(account, group)) return NO_GROUP;
       const role = records.roleIn(account, group);

@@ -67,6 +67,7 @@ export function albumRoutes(social: Social, records: MediaRecords): SocialRoutes
     }),
 
     'GET /social/albums/:user/:id': accounts.signedIn(({ params }, account) => {
+      if (!may.useMedia(account)) return NOT_ALLOWED;
       const owner = people.find(account, params.user!);
       const album = find(params.id);
       const isThere = owner && album?.account === owner.id && may.seeMedia(account, owner);

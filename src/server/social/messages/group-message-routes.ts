@@ -13,7 +13,7 @@ export function groupMessageRoutes({ social, log, talks }: MessageServices): Soc
     answer: (account: Account, room: Room, request: ApiRequest) => NoInfer<Answer<Reply>>,
   ) =>
     social.accounts.signedIn<Reply>((request, account) => {
-      if (!social.may.useMessages(account)) return NOT_NOW;
+      if (!social.may.useGroupChats(account)) return NOT_NOW;
       const room = talks.roomOf(account, keyOfGroup(Number(request.params.id)));
       return room ? answer(account, room, request) : NO_GROUP;
     });
