@@ -190,14 +190,15 @@ test('earnings show each month, and the way to the bank', async () => {
     you_usd: 0.81,
     waivers: [],
   });
-  const open = await openEarnings({
+  const paths: Record<string, object> = {
     '/earn/summary': {
       ...SUMMARY,
       payout: { via: 'own', ready: false },
       months: [month('2026-03', 1), month('2026-02', 2), month('2026-01', 0)],
     },
     '/payouts/onboard': { url: 'https://connect.stripe.com/x' },
-  });
+  };
+  const open = await openEarnings(paths);
   expect(await open.body.locator('caption').allTextContents()).toEqual([
     'March 2026 · 1 sale',
     'February 2026 · 2 sales',
@@ -210,6 +211,12 @@ test('earnings show each month, and the way to the bank', async () => {
     '/payouts/onboard',
     { method: 'POST', body: { country: 'CA' } },
   ]);
+  const comeBack = () => open.page.evaluate(() => void dispatchEvent(new Event('focus')));
+  await comeBack();
+  // Done only at the second try.
+  paths['/earn/summary'] = { ...SUMMARY, payout: { via: 'own', ready: true } };
+  await comeBack();
+  await open.act('earnDash').waitFor();
 });
 
 test('once real money moves, nothing says that it does not', async () => {

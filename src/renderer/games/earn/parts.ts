@@ -108,9 +108,10 @@ const draws = new WeakMap<HTMLElement, symbol>();
 export async function drawPage<Record>(
   body: HTMLElement,
   options: EarnOptions,
-  { path, mark, title }: { path: string; mark: string; title?: string },
+  place: { path: string; mark: string; title?: string },
   draw: (record: Record) => (Node | null)[],
 ): Promise<void> {
+  const { path, mark, title } = place;
   const mine = Symbol(path);
   draws.set(body, mine);
   const { onBack } = options;
@@ -125,4 +126,15 @@ export async function drawPage<Record>(
   if (draws.get(body) !== mine) return;
   if (reply.ok) fill(...draw(reply.j as Record));
   else fill(h('p', { class: 'bad', role: 'alert', text: errorText(reply) }));
+
+  // Whoever comes back from a page outside may have paid there.
+  window.addEventListener('focus', async function look() {
+    const isHere = () => draws.get(body) === mine && body.checkVisibility();
+    if (!isHere()) return window.removeEventListener('focus', look);
+    const now = await options.call(path);
+    const isNew = now.ok && JSON.stringify(now.j) !== JSON.stringify(reply.j);
+    // A form that is open keeps its words.
+    if (isNew && isHere() && !body.querySelector('[open]'))
+      void drawPage(body, options, place, draw);
+  });
 }
