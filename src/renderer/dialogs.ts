@@ -1,5 +1,6 @@
 import { byId, h } from './elements';
 import { refocusPromptSoon } from './prompt-focus';
+import { isCovered } from './show-layer';
 import { followWords, leaveWords } from './typed-words';
 
 interface DialogOptions {
@@ -140,7 +141,8 @@ function typesOn({ key, ctrlKey, altKey, metaKey }: KeyboardEvent): boolean {
 /** What a key does is for the uppermost dialog to say. */
 function pressKey(event: KeyboardEvent): void {
   const top = uppermost();
-  if (!top || event.isComposing) return;
+  // A layer above it has keys of its own.
+  if (!top || event.isComposing || isCovered(top.box)) return;
   if (typesOn(event)) top.box.focus();
   const run = top.keys[event.key];
   if (!run) return;

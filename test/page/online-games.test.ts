@@ -301,3 +301,25 @@ test('a played game opens a service over the page, and closing it goes back', as
   expect(await calls()).toEqual([false, 'closed']);
   expect(await page.locator('#playServices').isVisible()).toBe(false);
 });
+
+test('over a played game Escape closes a dialog before the panel that it lies in', async () => {
+  const access = { age: 'teen', friends: true };
+  const social = () => ({ ok: true, status: 200, j: { username: 'mia', avatar: {}, access } });
+  const { page } = await openPage({ social });
+  await page.evaluate(() => {
+    const { BvlPlayServices, bvl } = window as unknown as {
+      BvlPlayServices: { open(id: string, options: object): boolean };
+      bvl: { social: unknown };
+    };
+    return BvlPlayServices.open('avatar', { call: bvl.social });
+  });
+  const panel = page.locator('#playServices');
+  await panel.getByRole('button', { name: 'Invite' }).click();
+  const dialog = panel.getByRole('dialog', { name: 'Invite friends' });
+  await dialog.waitFor();
+  await page.keyboard.press('Escape');
+  await dialog.waitFor({ state: 'detached' });
+  expect(await panel.isVisible()).toBe(true);
+  await page.keyboard.press('Escape');
+  expect(await panel.isVisible()).toBe(false);
+});

@@ -71,7 +71,14 @@ function makeOverlay() {
   const dialog = createDialog('playServices', title, [back, content], {
     layer: 'welcome',
     withPlayer: true,
-    keys: { Escape: close },
+    keys: {
+      Escape() {
+        // A dialog of the panel in it goes first.
+        const inner = content.querySelector<HTMLElement>('.vs-dialoghead > button');
+        if (inner) inner.click();
+        else close();
+      },
+    },
   });
   dialog.box.removeAttribute('aria-labelledby');
   dialog.box.ariaLabel = 'Vellumo game services';
