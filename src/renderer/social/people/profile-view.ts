@@ -2,7 +2,7 @@ import type { ProfileView } from '../../../common/social/profile';
 import { h } from '../../elements';
 import { postCard } from '../feed/post-card';
 import { actBtn } from '../frame/act-button';
-import { avatar } from '../frame/avatar';
+import { avatar, forgetPhoto } from '../frame/avatar';
 import { errText, messagesOff, note } from '../frame/notes';
 import { albumsSec } from '../media/albums';
 import { callService } from '../messages/call-buttons';
@@ -24,6 +24,8 @@ export const profileView: View = {
   open: true,
   keep(state, username) {
     state.with = String(username ?? '');
+    // They may have another one by now.
+    forgetPhoto(state.with);
   },
   async draw(panel) {
     const { body, state } = panel;
