@@ -123,6 +123,7 @@ test('three games are pinned at most, and one that is gone keeps no place', asyn
   await page.getByRole('radio', { name: 'Cover 8' }).click();
   await page.getByRole('button', { name: 'Save look' }).click();
   await page.getByText('Saved!').waitFor();
+  expect(await page.locator('[data-act="meHead"] .vs-cv7').count()).toBe(1);
   expect(sent('PUT /social/profile2')).toEqual([{ cover: 7, about: {}, pins: ['a', 'b', 'c'] }]);
 });
 

@@ -3,6 +3,7 @@ import { actBtn } from '../frame/act-button';
 import { gateCard } from '../frame/gate';
 import { soundBtn } from '../frame/pieces';
 import type { Panel, View, ViewArgument, ViewName } from '../panel';
+import { coverOf } from './cover';
 import { earnBtn } from './earn-view';
 import { editor } from './me-editor';
 import { meHead } from './me-head';
@@ -18,6 +19,7 @@ export const meView: View = {
     const head = meHead(panel, me);
     const update = () => {
       head.update();
+      body.querySelector('[data-act="profilePhotos"] > .vs-cover1b')?.replaceWith(coverOf(me));
       panel.drawHead();
     };
     body.append(
@@ -38,7 +40,7 @@ export const meView: View = {
       meLinks(panel),
       p2Links(panel),
       photoPicker(panel, me, update) ?? '',
-      profileLook(panel, me),
+      profileLook(panel, me, update),
     );
   },
 };

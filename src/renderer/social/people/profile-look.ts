@@ -6,8 +6,8 @@ import { errText, note } from '../frame/notes';
 import { coverEl } from '../frame/pieces';
 import type { Panel } from '../panel';
 
-/** The band on top of the player's profile, the answers about them, and the games they are proud of. */
-export function profileLook(panel: Panel, me: OwnProfile): HTMLElement {
+/** The band on top of the player's profile, the answers about them, and the games they are proud of. `saved` runs when there are others. */
+export function profileLook(panel: Panel, me: OwnProfile, saved: () => void): HTMLElement {
   let cover = Math.trunc(me.cover) || 0;
   const about = { ...me.about_picks };
   let pins = [...(me.pins ?? [])];
@@ -92,6 +92,7 @@ export function profileLook(panel: Panel, me: OwnProfile): HTMLElement {
     if (!reply.ok) return;
     const { cover: kept, about_picks, pins: pinned } = reply.j;
     Object.assign(me, { cover: kept, about_picks, pins: pinned });
+    saved();
   };
   return h(
     'section',
