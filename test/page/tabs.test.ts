@@ -180,3 +180,20 @@ test('a parent’s switch reaches the games that show already', async () => {
   await page.clock.runFor(25_000);
   await expect.poll(() => page.locator('.bvl-remix').count()).toBe(1);
 });
+
+test('a press on the note of a poke leads there from My games, too', async () => {
+  let key = 'old';
+  const answer = (path: string) =>
+    path.startsWith('/social/poll')
+      ? { ok: true, status: 200, j: { unread: 0, now: 1, poke_newest: { key, from: 'Tom' } } }
+      : social(path);
+  const { page, stopClock } = await openPage({ social: answer }, { clock: true });
+  await stopClock();
+  await page.click('#friendsBtn');
+  await page.clock.runFor(25_000);
+  await page.click('#tabMyGames');
+  key = 'new';
+  await page.clock.runFor(25_000);
+  await page.getByRole('button', { name: '👉 Tom poked you!' }).click();
+  expect(await page.locator('#mgPanel').isVisible()).toBe(false);
+});

@@ -9,7 +9,7 @@ let hiding: ReturnType<typeof setTimeout> | undefined;
 
 /** A short note over everything; a tap on it does what it offers. */
 export function toastNote(panel: Panel, text: string, open: () => unknown, icon = ''): void {
-  const { options, state } = panel;
+  const { host, options, state } = panel;
   if (options.onNotify) {
     try {
       options.onNotify(text, open, icon);
@@ -25,7 +25,8 @@ export function toastNote(panel: Panel, text: string, open: () => unknown, icon 
   shown.hidden = false;
   shown.onclick = () => {
     shown.hidden = true;
-    if (!state.visible) options.onExpand?.();
+    // My games may lie over it.
+    if (!state.visible || host.closest('[inert]')) options.onExpand?.();
     open();
   };
   clearTimeout(hiding);
