@@ -133,7 +133,8 @@ test('friends are tagged one after the other, up to the first who may not be', a
   const { page, control } = await open({
     'GET /social/profile/mia': PROFILE,
     'GET /social/friends': { friends: ['ann', 'bob', 'cat'].map((name) => person(name)) },
-    'GET /social/games/g1/cocreators': { cocreators: [], max: 5 },
+    'GET /social/games/g1/cocreators': { cocreators: [person('ann')], max: 5 },
+    'POST /social/games/g1/cocreators/remove': { cocreators: [] },
     'POST /social/games/g1/cocreators': (body) =>
       body?.username === 'bob' ? { status: 403, error: 'Not Bob.' } : {},
   });
@@ -141,6 +142,8 @@ test('friends are tagged one after the other, up to the first who may not be', a
   await page.getByText('👫 1 friend', { exact: true }).waitFor();
   await page.getByText('🤝 with 1 friend', { exact: true }).waitFor();
   await page.getByRole('button', { name: '🤝 Tag who helped' }).click();
+  await page.getByRole('button', { name: 'Remove', exact: true }).click();
+  await page.getByText('Nobody tagged yet.').waitFor();
   await page.getByRole('button', { name: '➕ Tag friends' }).click();
   for (const name of ['ann', 'bob', 'cat'])
     await page.locator(`input[data-user="${name}"]`).check();

@@ -49,19 +49,22 @@ export async function coDialog(panel: Panel, game: Pick<SocialGame, 'id' | 'titl
     box.append(note(errText(reply), 'vs-err'), closeRow(panel));
     return;
   }
-  const { cocreators = [], max = MAX } = reply.j;
+  const { max = MAX } = reply.j;
+  let { cocreators = [] } = reply.j;
   const list = h('div', { class: 'vs-list' });
   const problem = h('p', { class: 'vs-note vs-err', 'aria-live': 'polite' });
 
-  const draw = (people: PersonSummary[]) => {
+  const draw = () => {
     const nobody = note('Nobody tagged yet. Only friends can be tagged.');
-    list.replaceChildren(...(people.length > 0 ? people.map(row) : [nobody]));
+    list.replaceChildren(...(cocreators.length > 0 ? cocreators.map(row) : [nobody]));
   };
   const row = ({ username, display_name, avatar: face }: PersonSummary) => {
     const remove = async () => {
       const answer = await panel.call(`${path}/remove`, { method: 'POST', body: { username } });
       problem.textContent = answer.ok ? '' : errText(answer);
-      if (answer.ok) draw(answer.j.cocreators ?? []);
+      if (!answer.ok) return;
+      cocreators = answer.j.cocreators ?? [];
+      draw();
     };
     return h(
       'div',
@@ -76,7 +79,7 @@ export async function coDialog(panel: Panel, game: Pick<SocialGame, 'id' | 'titl
       actBtn('removeCo', 'Remove', remove, 'vs-sm'),
     );
   };
-  draw(cocreators);
+  draw();
 
   const done = () => {
     closeLayer(panel);
