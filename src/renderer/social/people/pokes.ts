@@ -2,7 +2,7 @@ import type { ReplyOf } from '../../../common/server-reply';
 import type { Poker } from '../../../common/social/friends';
 import type { PollReply } from '../../../common/social/poll';
 import { h } from '../../elements';
-import { ago } from '../frame/ago';
+import { age } from '../frame/age';
 import { avatar } from '../frame/avatar';
 import { errText, flash } from '../frame/notes';
 import type { Panel } from '../panel';
@@ -82,7 +82,7 @@ function pokeCard(
       'span',
       { class: 'vs-words' },
       h('b', { text: `${display_name} poked you! 👉` }),
-      h('small', { text: (count > 1 ? `${count} pokes · ` : '') + ago(at) }),
+      h('small', null, count > 1 && `${count} pokes · `, age(at)),
     ),
     pokeBtn(panel, username, true, 'Poke back'),
     dismiss,
