@@ -676,3 +676,20 @@ test('a long feed that was read to its end keeps no boxes for the posts far abov
   const left = () => strip.evaluate((each) => each.scrollLeft / each.clientWidth);
   await expect.poll(left).toBe(2);
 });
+
+test('a feed that stays open is told the birthdays of the next day', async () => {
+  const panel = await open(
+    replies({
+      'GET /social/feed': { posts: [], more: false },
+      'GET /social/birthdays': {},
+    }),
+    { clock: true },
+  );
+  const days = () =>
+    new Set(panel.asked.flatMap(([path]) => path.match(/birthdays\?(.*)/)?.[1] ?? [])).size;
+  await expect.poll(days).toBe(1);
+  await panel.stopClock();
+  await panel.page.clock.fastForward(25 * 3_600_000);
+  await panel.control((ctl) => ctl.poll());
+  await expect.poll(days).toBe(2);
+});

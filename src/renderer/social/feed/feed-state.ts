@@ -4,6 +4,8 @@ import type { LinkPreview } from '../../../common/social/previews';
 export interface FeedState {
   /** The newest post of its last first page. */
   feedTop: number;
+  /** The day that its cards for today are about. */
+  feedDay: string;
   /** How many pages of posts show below each other. */
   feedPages: number;
   /** Sort and tag of every feed of this panel, the groups' too. */
@@ -26,6 +28,7 @@ export interface FeedState {
 export function feedState(): FeedState {
   return {
     feedTop: 0,
+    feedDay: '',
     feedPages: 1,
     fsort: '',
     fflair: '',

@@ -18,6 +18,7 @@ import { memoryCard } from './memory-card';
 import { postPages } from './pages';
 import { feedCards } from './picks';
 import { feedPath, sortBar, sorted } from './sort-bar';
+import { today } from './today';
 import { welcomeFeed, welcomeTop } from './welcome';
 
 /** What friends have posted, newest first, with what one can do oneself on top. */
@@ -26,6 +27,7 @@ export const feedView: View = {
 
   async draw(panel) {
     const { state, body, options } = panel;
+    state.feedDay = today().key;
     // Only groups have weekly threads.
     if (state.fflair === 'weekly') state.fflair = '';
     const isSorted = sorted(panel);
@@ -83,7 +85,7 @@ export const feedView: View = {
     const isNewer = ({ j }: ServerReply) =>
       ((j as Partial<FeedPage>).posts?.[0]?.id ?? 0) > panel.state.feedTop;
     if (news.some(isNewer) && panel.body.scrollTop >= TOP) offerNew(panel);
-    return news.length > 0;
+    return news.length > 0 || panel.state.feedDay !== today().key;
   },
 };
 
