@@ -2,7 +2,7 @@
 extends "res://parts/game_base.gd"
 # Get the ball past them all and to its place. Whoever plays against you wants it, too.
 
-const Drawing := preload("res://parts/drawing.gd")
+const Brush := preload("res://parts/brush.gd")
 
 # One plays from left to right, so that the whole field is on the screen.
 
@@ -14,25 +14,25 @@ func build() -> void:
 	land.edge(around.position, Vector2(around.end.x, around.position.y))
 	for x: float in [around.position.x, around.end.x - 62.0]:
 		land.seat(Rect2(x, field.position.y, 62, field.size.y))
-	var lawn := Drawing.new()
-	lawn.box(field.grow(18.0), Settings.GROUND.darkened(0.04), 10.0)
+	var lawn := Brush.new()
+	lawn.box(field.grow(18.0), 10.0, Settings.GROUND.darkened(0.04))
 	for i in 10:
 		# Along a lane run its boards.
 		var part := Rect2(field.position + Vector2(i * field.size.x / 10.0, 0), Vector2(field.size.x / 10.0, field.size.y))
 		if Settings.TARGET == "pins":
 			part = Rect2(field.position + Vector2(0, i * field.size.y / 10.0), Vector2(field.size.x, field.size.y / 10.0))
-		lawn.box(part, Settings.GROUND.lightened(0.04 + 0.07 * (i % 2)), 0.0)
+		lawn.box(part, 0.0, Settings.GROUND.lightened(0.04 + 0.07 * (i % 2)))
 	_draw_lines(lawn)
 	land.add(lawn.mesh())
 	land.edge(Vector2(around.position.x, around.end.y), around.end)
 	_prepare()
 
 
-func _draw_lines(lawn: Drawing) -> void:
+func _draw_lines(lawn: Brush) -> void:
 	# On snow nobody would see white ones.
 	var chalk := Settings.PAINT if Settings.GROUND.get_luminance() > 0.7 else Color(1, 1, 1, 0.9)
 	var line := func(points: Array, color := chalk, width := 4.0) -> void:
-		lawn.stroke(points.map(func(point: Vector2) -> Vector2: return point * METRE), width, color)
+		lawn.line(PackedVector2Array(points.map(func(point: Vector2) -> Vector2: return point * METRE)), width, color)
 	var ring := func(at: Vector2, size: float, from := 0.0, to := TAU, color := chalk, width := 4.0) -> void:
 		line.call(range(25).map(func(i: int) -> Vector2: return at + Vector2.from_angle(lerpf(from, to, i / 24.0)) * size), color, width)
 	var corner := Vector2(HALF.y, HALF.x)
@@ -54,7 +54,7 @@ func _draw_lines(lawn: Drawing) -> void:
 			line.call([at + area * inside, at + Vector2(0, area.y)])
 		if is_goal:
 			var back := Vector2(1.4 * side, 0)
-			lawn.box(Rect2((at + Vector2(minf(back.x, 0.0), -MOUTH)) * METRE, Vector2(1.4, MOUTH * 2) * METRE), Color(0.05, 0.07, 0.2, 0.18), 4.0)
+			lawn.box(Rect2((at + Vector2(minf(back.x, 0.0), -MOUTH)) * METRE, Vector2(1.4, MOUTH * 2) * METRE), 4.0, Color(0.05, 0.07, 0.2, 0.18))
 			for i in 13:
 				line.call([at + Vector2(0, (i / 6.0 - 1.0) * MOUTH), at + back + Vector2(0, (i / 6.0 - 1.0) * MOUTH)], Color(1, 1, 1, 0.55), 2.0)
 			for i in 4:
@@ -67,7 +67,7 @@ func _draw_lines(lawn: Drawing) -> void:
 			ring.call(hoop, 5.6, PI / 2.0, PI / 2.0 + PI * side)
 			line.call([at - Vector2(0, 1.4), at + Vector2(0, 1.4)], Color.WHITE, 10.0)
 			line.call([at, hoop + Vector2(0.8 * Settings.ROOM * side, 0)], Settings.PAINT, 8.0)
-			lawn.egg(hoop * METRE + Vector2(5, 9), Vector2.ONE * 0.8 * Settings.ROOM * METRE, Color(0.05, 0.07, 0.2, 0.2), 0.0, 5.0)
+			lawn.glow(hoop * METRE + Vector2(5, 9), Vector2.ONE * 1.3 * Settings.ROOM * METRE, Color(0.05, 0.07, 0.2, 0.35))
 			for i in 8:
 				var way := Vector2.from_angle(i * TAU / 8.0) * 0.8 * Settings.ROOM
 				line.call([hoop + way, hoop + way.rotated(1.9) * 0.6], Color(1, 1, 1, 0.7), 2.0)

@@ -2,8 +2,8 @@
 extends RefCounted
 # Paints many shapes as one: they are soft at their edges, and together no more work than a single one.
 
-const SOFT := 1.1
-
+## How wide the edges fade; 0 for tiny things, where nobody sees it.
+var soft := 1.1
 ## Where, how big and how turned all is that is painted next.
 var frame := Transform2D.IDENTITY
 var points := PackedVector2Array()
@@ -34,14 +34,14 @@ func _fill(outline: PackedVector2Array, inner: PackedInt32Array, color: Color, f
 		end = maxf(end, point.y)
 	for point in outline:
 		colors.append(color.lerp(foot, (point.y - top) / maxf(end - top, 0.1)))
-	for i in count:
+	for i in count if soft > 0.0 else 0:
 		colors.append(Color(colors[first + i], 0.0))
 	for corner in inner:
 		corners.append(first + corner)
 	outline = frame * outline
 	points.append_array(outline)
-	var out := -SOFT if Geometry2D.is_polygon_clockwise(outline) else SOFT
-	for i in count:
+	var out := -soft if Geometry2D.is_polygon_clockwise(outline) else soft
+	for i in count if soft > 0.0 else 0:
 		var next := (i + 1) % count
 		points.append(outline[i] + (outline[next] - outline[i - 1]).orthogonal().normalized() * out)
 		corners.append_array([first + i, first + next, first + count + i, first + next, first + count + next, first + count + i])
@@ -70,7 +70,7 @@ func line(way: PackedVector2Array, wide: float, color: Color, end := wide) -> vo
 	for i in way.size():
 		var across := (way[mini(i + 1, way.size() - 1)] - way[maxi(i - 1, 0)]).orthogonal().normalized()
 		var half := lerpf(wide, end, i / (way.size() - 1.0)) / 2.0
-		for off: float in [-half - SOFT, -half, half, half + SOFT]:
+		for off: float in [-half - soft, -half, half, half + soft]:
 			points.append(frame * (way[i] + across * off))
 			colors.append(color if absf(off) <= half else Color(color, 0.0))
 		for k in 3 if i else 0:
@@ -95,6 +95,18 @@ func glow(at: Vector2, size: Vector2, color: Color) -> void:
 		colors.append(Color(color, 0.0))
 		if i:
 			corners.append_array([first, first + i, first + i + 1])
+
+
+# For what one sees in many places.
+func mesh() -> ArrayMesh:
+	var all := []
+	all.resize(Mesh.ARRAY_MAX)
+	all[Mesh.ARRAY_VERTEX] = points
+	all[Mesh.ARRAY_COLOR] = colors
+	all[Mesh.ARRAY_INDEX] = corners
+	var made := ArrayMesh.new()
+	made.add_surface_from_arrays(Mesh.PRIMITIVE_TRIANGLES, all, [], {}, Mesh.ARRAY_FLAG_USE_2D_VERTICES)
+	return made
 
 
 # `around` is where one sees it: the engine does not look for itself.
