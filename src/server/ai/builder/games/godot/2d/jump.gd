@@ -53,7 +53,7 @@ func build() -> void:
 func _add_prop(place: Rect2, color: Color) -> void:
 	var prop := Node2D.new()
 	prop.position = Vector2(place.get_center().x, place.end.y - 8)
-	prop.draw.connect(func() -> void: Block.prop(prop, place.size.x, SEA + 30 - place.end.y, color, sky.lerp(Color.WHITE, 0.5)))
+	prop.draw.connect(func() -> void: Block.prop(prop, place.size.x, SEA + 30 - place.end.y, color, Far.air(sky)))
 	add_child(prop)
 
 
@@ -78,7 +78,7 @@ func _build_tower(reach: float) -> void:
 	var top := 540.0 - (count + 1) * 92.0 * reach
 	var wall := Node2D.new()
 	wall.position = Vector2(80, top)
-	wall.draw.connect(func() -> void: Tower.paint(wall, Vector2(480, 600 - top), sky.lerp(Color.WHITE, 0.5)))
+	wall.draw.connect(func() -> void: Tower.paint(wall, Vector2(480, 600 - top), Far.air(sky)))
 	add_child(wall)
 	for i in count + 1:
 		var middle := 320.0 + sin(i * 1.15) * 190.0

@@ -39,7 +39,7 @@ func settle() -> void:
 
 
 func _dress() -> void:
-	RenderingServer.set_default_clear_color(sky)
+	RenderingServer.set_default_clear_color(Far.air(sky) if is_aside else sky)
 	picture = player.get_node("Body")
 	dress_hero(player, hero_look())
 	name_buttons("", "")

@@ -111,6 +111,8 @@ func mesh() -> ArrayMesh:
 
 # `around` is where one sees it: the engine does not look for itself.
 func show_on(item: CanvasItem, around: Rect2) -> void:
+	# Nothing has a texture, and so the cheapest way to look one up is best.
+	RenderingServer.canvas_item_set_default_texture_filter(item.get_canvas_item(), RenderingServer.CANVAS_ITEM_TEXTURE_FILTER_NEAREST)
 	RenderingServer.canvas_item_set_custom_rect(item.get_canvas_item(), true, around)
 	if points:
 		RenderingServer.canvas_item_add_triangle_array(item.get_canvas_item(), corners, points, colors)

@@ -39,6 +39,11 @@ var rows: Array[Node2D] = []
 var chance := RandomNumberGenerator.new()
 
 
+# The colour above the horizon, in which all that is far away gets lost.
+static func air(above: Color) -> Color:
+	return above.lerp(Color(0.62, 0.5, 0.85), 0.4) if above.get_luminance() < 0.25 else above.lerp(Color(1.0, 0.97, 0.9), 0.62)
+
+
 # Seen from where the hero starts.
 static func add_to(game: Node2D, start: Vector2, before := Color.TRANSPARENT) -> void:
 	var far: Node2D = new()
@@ -51,12 +56,11 @@ static func add_to(game: Node2D, start: Vector2, before := Color.TRANSPARENT) ->
 func _ready() -> void:
 	_look_closer()
 	z_index = -20
-	texture_filter = TEXTURE_FILTER_NEAREST
 	# By night its colours are those of the night already.
 	material = CanvasItemMaterial.new()
 	material.light_mode = CanvasItemMaterial.LIGHT_MODE_UNSHADED
 	is_dark = sky.get_luminance() < 0.25
-	haze = sky.lerp(Color(0.62, 0.5, 0.85), 0.4) if is_dark else sky.lerp(Color(1.0, 0.97, 0.9), 0.62)
+	haze = air(sky)
 	for i in PACE.size():
 		var row := Node2D.new()
 		row.use_parent_material = true
@@ -147,8 +151,9 @@ func tone(color: Color, row: int) -> Color:
 
 func _paint_sky(brush: Brush, _from: float) -> void:
 	var high := Color(sky.darkened(0.1), 1.0)
+	var low := _foot(0)
 	brush.fill(PackedVector2Array([Vector2(-2400, -1500), Vector2(2400, -1500), Vector2(2400, -340), Vector2(-2400, -340)]), high)
-	brush.fill(PackedVector2Array([Vector2(-2400, -342), Vector2(2400, -342), Vector2(2400, LOW), Vector2(-2400, LOW)]), high, haze)
+	brush.fill(PackedVector2Array([Vector2(-2400, -342), Vector2(2400, -342), Vector2(2400, low), Vector2(-2400, low)]), high, haze)
 	if world == "water":
 		for i in 7:
 			var x := i * 230.0 - 760.0
@@ -211,17 +216,20 @@ func _height(x: float, row: int) -> float:
 	return high * [1.25, 1.0, 0.55][row] + [75, 25, -40][row]
 
 
+# No deeper than a row of hills reaches everywhere: it would hide the rest, and to draw that takes time.
+func _foot(row: int) -> float:
+	var lowest := -INF
+	for k in 60:
+		lowest = maxf(lowest, 5.0 - _height(k * WIDE / 60.0, row))
+	return lowest
+
+
 func _paint_hills(brush: Brush, from: float, row: int) -> void:
 	if sea.a and row == 2:
 		_paint_islands(brush)
 		return
 	var color := tone(ground, row)
-	# No deeper than what stands before it, which would hide it.
-	var foot := 400.0 if row == 2 else -INF
-	for k in 60 if row < 2 else 0:
-		foot = maxf(foot, 5.0 - _height(k * WIDE / 60.0, row + 1))
-	if row and sea.a:
-		foot = SHORE + 2.0
+	var foot := SHORE + 2.0 if row and sea.a else 400.0 if row == 2 else _foot(row + 1)
 	var line := PackedVector2Array([Vector2(PIECE + 1, foot), Vector2(-1, foot)])
 	for i in 41:
 		line.append(Vector2(i * PIECE / 40.0, -_height(from + i * PIECE / 40.0, row)))

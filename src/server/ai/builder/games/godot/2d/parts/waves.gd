@@ -31,7 +31,7 @@ static func add_to(sea: Node, wide: float, paint: Color, is_hot: bool) -> void:
 func _add_piece(row: int, from: float) -> void:
 	var brush := Brush.new()
 	var light := color.lerp(Color(1.0, 0.95, 0.6) if glows else Color.WHITE, [0.5, 0.24, 0.08][row])
-	var outline := PackedVector2Array([Vector2(PIECE + 1, 70 if row < 2 else 900), Vector2(-1, 70 if row < 2 else 900)])
+	var outline := PackedVector2Array([Vector2(PIECE + 1, 34 + row * 13 if row < 2 else 900), Vector2(-1, 34 + row * 13 if row < 2 else 900)])
 	for i in 61:
 		var x := i * PIECE / 60.0
 		outline.append(Vector2(x, row * 13 - 14 - pow(1.0 - absf(sin((x / CREST + row * 0.37) * PI)), 1.6) * 9.0))
