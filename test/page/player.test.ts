@@ -2,12 +2,14 @@ import type { Route } from 'playwright-core';
 import { expect, test } from 'vitest';
 import type { BvlCall as Calls } from '../../src/renderer/calls';
 import type { MiniPlayer } from '../../src/renderer/player';
+import type { BvlMediaCache as MediaCache } from '../../src/renderer/social';
 import { standInForYouTube, type YouTubeOptions } from '../helpers/youtube';
 import { recordClip } from './media';
 import type { Host } from './page';
 import { type OpenPage, usePages } from './use-pages';
 
 declare const BvlMini: MiniPlayer;
+declare const BvlMediaCache: typeof MediaCache;
 declare const BvlCall: typeof Calls;
 
 const openPage = usePages();
@@ -136,6 +138,22 @@ test('own videos and those of YouTube take turns in one queue', async () => {
   expect(await page.locator('#bvlMini video').isVisible()).toBe(false);
   await press('Next video');
   await until({ index: 4, ended: true, ytState: -1 });
+
+  // Whoever passes over several gets the one where they stop.
+  await page.evaluate((bytes) => {
+    const cache = BvlMediaCache.createVideoCache();
+    const video = new Blob([Uint8Array.from(atob(bytes), (c) => c.charCodeAt(0))]);
+    const own = (id: string) => ({
+      source: 'vellumo' as const,
+      id,
+      title: id,
+      load: () => cache.get(id, async () => video),
+    });
+    BvlMini.play([...'12345'].map(own));
+    for (const _ of [1, 2, 3]) BvlMini.next();
+  }, clip.toString('base64'));
+  await poll(async () => (await state()).time).toBeGreaterThan(0);
+  expect((await state()).log.join()).not.toContain('skip');
 });
 
 test('without YouTube’s script its frame obeys messages, and only its own are heard', async () => {

@@ -1,8 +1,13 @@
 import type { Video, VideoHost } from './video';
 
+/** The page holds few videos at a time, and each for a second at least. */
+const APART_MS = 400;
+
 /** Plays the players' own videos in the window's video element, whose own controls work too. */
 export function ownVideo(vid: HTMLVideoElement, host: VideoHost): Video {
   const hasVideo = () => vid.hasAttribute('src');
+  /** Settles when the next one may be fetched. */
+  let free: Promise<unknown> = Promise.resolve();
 
   vid.onended = () => {
     if (host.onAir()) host.onEnded();
@@ -25,7 +30,12 @@ export function ownVideo(vid: HTMLVideoElement, host: VideoHost): Video {
       // The one before it would go on until this one has come.
       own.stop();
       vid.hidden = false;
-      const address = await (async () => item.load?.())().catch(() => null);
+      await free;
+      // Passed over meanwhile, it is not fetched at all.
+      if (host.step() !== step) return;
+      const fetched = (async () => item.load?.())().catch(() => null);
+      free = fetched.then(() => new Promise((go) => setTimeout(go, APART_MS)));
+      const address = await fetched;
       if (host.step() !== step) return;
       if (!address) {
         host.onError('vl');
