@@ -55,6 +55,23 @@ test('a saved name shows at once, and an empty one is the user name', async () =
   ]);
 });
 
+test('what was changed on another device since stays, also when this window saves the rest', async () => {
+  const me = { ...ME };
+  const page = await open(
+    {},
+    { 'GET /social/me': () => me, 'PUT /social/profile': (body) => Object.assign(me, body) },
+  );
+  const save = async () => {
+    await page.getByRole('button', { name: 'Save', exact: true }).click();
+    await page.getByText('Saved!').waitFor();
+  };
+  Object.assign(me, { display_name: 'Mia of the laptop', bio: 'Frogs!' });
+  await page.getByRole('button', { name: 'Character 5', exact: true }).click();
+  await save();
+  expect(me).toMatchObject({ display_name: 'Mia of the laptop', bio: 'Frogs!', avatar: { f: 4 } });
+  expect(await page.getByLabel('Bio').inputValue()).toBe('Frogs!');
+});
+
 test('a picture is sent as a small square, and takes nothing that is being written', async () => {
   let media = false;
   const page = await open(

@@ -10,7 +10,8 @@ import { viewsLine } from './profile-parts';
 
 /** The name, the words and the character of the player. Nothing is kept before it is saved. */
 export function editor(panel: Panel, me: OwnProfile, saved: () => void): HTMLElement {
-  const drawn = { ...me.avatar };
+  /** What was chosen for the character since the last save. */
+  let picked: Partial<OwnProfile['avatar']> = {};
   const name = h('input', { type: 'text', maxlength: NAME_MAX, 'aria-label': 'Display name' });
   const bio = h('textarea', {
     rows: 3,
@@ -26,15 +27,30 @@ export function editor(panel: Panel, me: OwnProfile, saved: () => void): HTMLEle
   stand();
   const preview = h('span');
   const draw = () => {
+    const { c, f } = { ...me.avatar, ...picked };
     // The drawn character, also where a photo stands in its place.
-    preview.replaceChildren(avatar({ c: drawn.c, f: drawn.f }, 'lg'));
+    preview.replaceChildren(avatar({ c, f }, 'lg'));
   };
   draw();
+  const pick = (choice: typeof picked) => {
+    picked = { ...picked, ...choice };
+    draw();
+  };
   const result = h('p', { class: 'vs-note', 'aria-live': 'polite' });
   const save = async () => {
+    const edited = { name: name.value, bio: bio.value, picked };
+    // What was changed on another device, while this window lay open, stays.
+    const now = await panel.call('/social/me');
+    const newest = now.ok ? now.j : me;
+    const isNewName = edited.name !== name.defaultValue;
+    const isNewBio = edited.bio !== bio.defaultValue;
     const reply = await panel.call('/social/profile', {
       method: 'PUT',
-      body: { display_name: name.value, bio: bio.value, avatar: drawn },
+      body: {
+        display_name: isNewName ? edited.name : newest.display_name,
+        bio: isNewBio ? edited.bio : newest.bio,
+        avatar: { ...newest.avatar, ...edited.picked },
+      },
     });
     result.className = `vs-note ${reply.ok ? 'vs-ok' : 'vs-err'}`;
     result.textContent = reply.ok ? 'Saved!' : errText(reply);
@@ -42,6 +58,11 @@ export function editor(panel: Panel, me: OwnProfile, saved: () => void): HTMLEle
     const { display_name, bio: words, avatar: face } = reply.j;
     Object.assign(me, { display_name, bio: words, avatar: face });
     stand();
+    // The player may have gone on meanwhile.
+    if (name.value === edited.name) name.value = name.defaultValue;
+    if (bio.value === edited.bio) bio.value = bio.defaultValue;
+    if (picked === edited.picked) picked = {};
+    draw();
     saved();
   };
 
@@ -62,18 +83,10 @@ export function editor(panel: Panel, me: OwnProfile, saved: () => void): HTMLEle
       h('span', { class: 'vs-words' }, h('b', { text: `@${me.username}` }), viewsLine(me.views)),
     ),
     h('b', { text: label }),
-    choice('Pick a character', 'Character', [...FACES], drawn.f ?? 0, (face) => {
-      drawn.f = face;
-      draw();
-    }),
+    choice('Pick a character', 'Character', [...FACES], me.avatar.f ?? 0, (f) => pick({ f })),
     h('b', { text: 'Colour' }),
-    choice('Pick a colour', 'Colour', COLORS, drawn.c ?? 0, (color) => {
-      drawn.c = color;
-      draw();
-    }),
-    BvlAvatarProfile.editor(drawn.body3d, (look) => {
-      drawn.body3d = look;
-    }),
+    choice('Pick a colour', 'Colour', COLORS, me.avatar.c ?? 0, (c) => pick({ c })),
+    BvlAvatarProfile.editor(me.avatar.body3d, (body3d) => pick({ body3d })),
     h(
       'div',
       { class: 'vs-row' },
