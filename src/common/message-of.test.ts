@@ -11,10 +11,11 @@ test.each([
     'The folder “/games/lava” may not be written.',
   ],
   [failed('ENOSPC', 'write'), DISK_FULL],
+  [failed('ENOENT', 'mkdir', 'E:\\Games'), expect.stringContaining('“E:\\Games” is not there.')],
   // A program that may not be started, and a line that may not be opened.
   [failed('EACCES', 'spawn /opt/godot', '/opt/godot'), 'EACCES: failed, spawn /opt/godot'],
   [failed('EACCES', 'connect'), 'EACCES: failed, connect'],
   ['just a text', 'just a text'],
 ])('%s is told as %j', (error, text) => {
-  expect(messageOf(error)).toBe(text);
+  expect(messageOf(error)).toEqual(text);
 });

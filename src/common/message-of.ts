@@ -6,9 +6,16 @@ const FORBIDDEN_CODES = ['EACCES', 'EPERM', 'EROFS'];
 /** What is to be told of something that was thrown; nothing makes sure that it is an `Error`. */
 export function messageOf(error: unknown): string {
   if (!(error instanceof Error)) return String(error);
-  if ('code' in error && FULL_CODES.includes(String(error.code))) return DISK_FULL;
+  const { code, path, syscall } = error as unknown as Record<string, unknown>;
+  if (FULL_CODES.includes(String(code))) return DISK_FULL;
+  if (code === 'ENOENT' && syscall === 'mkdir') return goneFolder(String(path));
   const folder = forbiddenFolder(error);
   return folder === null ? error.message : `The folder “${folder}” may not be written.`;
+}
+
+/** Of a folder that cannot even be made, since nothing is left of what it lay in. */
+export function goneFolder(path: string): string {
+  return `The folder “${path}” is not there. If it is on a stick or another drive, plug that in and try again.`;
 }
 
 /** The folder in which the system did not let a file be written; null when something else was thrown. */
