@@ -77,6 +77,14 @@ describeGodot('a child builds with the local server’s own builder', () => {
     await other.close();
   });
 
+  test('a flat clicker, which gets no flat player, costs nothing and is told to be for 3D', async () => {
+    const other = await godotPlayer();
+    const before = await other.balance();
+    await expect(other.build('a 2D cookie clicker')).rejects.toThrow('“in 3D”');
+    expect(await other.balance()).toBe(before);
+    await other.close();
+  });
+
   test('changes, also a quick one, touch only what is asked', async () => {
     const before = settings();
     const change = await child.build('make the cat faster and the sky pink');

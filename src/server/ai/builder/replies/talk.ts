@@ -136,6 +136,9 @@ export function notForTwo(engine: Engine): string | null {
 export const UPLOAD_FIRST =
   'Roblox shows only pictures that were uploaded to it: upload yours in Studio as a Decal, and put it on a part there.';
 
+export const ONLY_3D =
+  'Such a game I can make only in 3D, so I changed nothing. Tell me once more, with “in 3D” at the end.';
+
 export const ONLY_IN_OWN =
   'A picture of yours I can show only in a game that I made myself, so I changed nothing. Press ✨ New project, and tell me of one.';
 
