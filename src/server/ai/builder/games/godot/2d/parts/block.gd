@@ -16,19 +16,26 @@ static func paint(item: CanvasItem, size: Vector2, color: Color) -> void:
 	if Settings.WORLD == "snow":
 		top = Color(0.95, 0.97, 1.0)
 	var deep := minf(size.y, 260.0)
-	brush.box(Rect2(0, 2, size.x, size.y - 2), minf(13.0, size.y / 2.2), body, body.darkened(0.12 + deep * 0.0012))
-	# Only here and there one sees a stone.
-	for i in int(size.x * deep / 3600.0) + 1:
-		var stone := Vector2(chance.randf_range(22, 46), chance.randf_range(9, 15))
-		var at := Vector2(chance.randf_range(10, size.x - stone.x - 10), chance.randf_range(20, maxf(deep - 24, 20)))
-		if at.x > 6 and at.y + stone.y < size.y - 3:
-			brush.box(Rect2(at, stone), 4.5, Color(body.lightened(0.2), 0.5) if i % 3 else Color(body.darkened(0.25), 0.4))
 	var cap := PackedVector2Array([Vector2(size.x - 7, 0), Vector2(7, 0), Vector2(1, 3), Vector2(-2, 9)])
 	var drops := maxi(int(size.x / 26.0), 3)
 	for i in drops * 4 + 1:
 		var low := absf(sin(i * PI / 4.0)) * (5.0 + 4.0 * absf(sin(i / 4 * 2.4)))
 		cap.append(Vector2(lerpf(-2, size.x + 2, i / (drops * 4.0)), 10 + low))
 	cap.append_array([Vector2(size.x + 2, 9), Vector2(size.x - 1, 3)])
+	# What one can touch has an outline.
+	brush.edge = 1.6
+	brush.ink = color.lerp(Color(0.12, 0.1, 0.22), 0.6)
+	for i in 2:
+		brush.box(Rect2(0, 2, size.x, size.y - 2), minf(13.0, size.y / 2.2), body, body.darkened(0.12 + deep * 0.0012))
+		if i == 0:
+			brush.fill(cap, top)
+			brush.edge = 0.0
+	# Only here and there one sees a stone.
+	for i in int(size.x * deep / 3600.0) + 1:
+		var stone := Vector2(chance.randf_range(22, 46), chance.randf_range(9, 15))
+		var at := Vector2(chance.randf_range(10, size.x - stone.x - 10), chance.randf_range(20, maxf(deep - 24, 20)))
+		if at.x > 6 and at.y + stone.y < size.y - 3:
+			brush.box(Rect2(at, stone), 4.5, Color(body.lightened(0.2), 0.5) if i % 3 else Color(body.darkened(0.25), 0.4))
 	# Its shadow, and its light.
 	brush.frame = Transform2D(0.0, Vector2(0, 4))
 	brush.fill(cap, Color(body.darkened(0.45), 0.35))

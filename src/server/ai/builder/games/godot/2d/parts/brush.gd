@@ -4,6 +4,9 @@ extends RefCounted
 
 ## How wide the edges fade; 0 for tiny things, where nobody sees it.
 var soft := 1.1
+## Where it is more than 0, all gets so much bigger and has the colour of ink: what is painted over it has an outline.
+var edge := 0.0
+var ink := Color.BLACK
 ## Where, how big and how turned all is that is painted next.
 var frame := Transform2D.IDENTITY
 var points := PackedVector2Array()
@@ -27,6 +30,9 @@ func _fill_round(outline: PackedVector2Array, color: Color, foot: Color) -> void
 func _fill(outline: PackedVector2Array, inner: PackedInt32Array, color: Color, foot: Color) -> void:
 	var count := outline.size()
 	var first := points.size()
+	if edge:
+		color = ink
+		foot = ink
 	var top := INF
 	var end := -INF
 	for point in outline:
@@ -39,11 +45,15 @@ func _fill(outline: PackedVector2Array, inner: PackedInt32Array, color: Color, f
 	for corner in inner:
 		corners.append(first + corner)
 	outline = frame * outline
-	points.append_array(outline)
-	var out := -soft if Geometry2D.is_polygon_clockwise(outline) else soft
+	var outward := -1.0 if Geometry2D.is_polygon_clockwise(outline) else 1.0
+	var ways := PackedVector2Array()
+	for i in count:
+		ways.append((outline[(i + 1) % count] - outline[i - 1]).orthogonal().normalized() * outward)
+	for i in count:
+		points.append(outline[i] + ways[i] * edge)
 	for i in count if soft > 0.0 else 0:
 		var next := (i + 1) % count
-		points.append(outline[i] + (outline[next] - outline[i - 1]).orthogonal().normalized() * out)
+		points.append(outline[i] + ways[i] * (edge + soft))
 		corners.append_array([first + i, first + next, first + count + i, first + next, first + count + next, first + count + i])
 
 
@@ -67,9 +77,13 @@ func box(place: Rect2, round: float, color: Color, foot := color) -> void:
 # From point to point, getting as wide as `end`.
 func line(way: PackedVector2Array, wide: float, color: Color, end := wide) -> void:
 	var first := points.size()
+	if edge:
+		color = ink
+		way[0] -= way[0].direction_to(way[1]) * edge
+		way[-1] += way[-2].direction_to(way[-1]) * edge
 	for i in way.size():
 		var across := (way[mini(i + 1, way.size() - 1)] - way[maxi(i - 1, 0)]).orthogonal().normalized()
-		var half := lerpf(wide, end, i / (way.size() - 1.0)) / 2.0
+		var half := lerpf(wide, end, i / (way.size() - 1.0)) / 2.0 + edge
 		for off: float in [-half - soft, -half, half, half + soft]:
 			points.append(frame * (way[i] + across * off))
 			colors.append(color if absf(off) <= half else Color(color, 0.0))

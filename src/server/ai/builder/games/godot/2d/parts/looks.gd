@@ -24,6 +24,11 @@ static func make(of: Dictionary) -> Node2D:
 
 func _draw() -> void:
 	brush = Brush.new()
+	# Thus one tells it from all that is only there to look at.
+	brush.edge = 1.6
+	brush.ink = Color(str(look.get("coat", look.color))).lerp(INK, 0.75)
+	_paint(Color(str(look.color)))
+	brush.edge = 0.0
 	_paint(Color(str(look.color)))
 	brush.show_on(self, Rect2(-170, -200, 340, 300))
 
@@ -599,6 +604,9 @@ func _draw_thing(shape: String, color: Color) -> void:
 				for i in 5:
 					_egg(Vector2(0, 11).rotated(i * TAU / 5.0), Vector2(3, 3), mark)
 		_:
+			if look.get("name", "") == "fly":
+				for x in [-12, 12]:
+					_egg(Vector2(x, -13), Vector2(9, 11), Color(0.88, 0.95, 1.0))
 			_egg(Vector2.ZERO, Vector2(16, 16), color.darkened(0.15))
 			_egg(Vector2.ZERO, Vector2(11, 11), color.lightened(0.3))
 
