@@ -17,6 +17,7 @@ static func paint(item: Node2D, how_big: Vector2, air: Color) -> void:
 	var tower: RefCounted = new()
 	tower.size = how_big
 	tower.haze = air
+	tower.chance.seed = hash(Settings.TITLE)
 	match Settings.CLIMB:
 		"tree":
 			tower._paint_tree()

@@ -52,6 +52,8 @@ func _add_piece(row: int, from: float) -> void:
 
 
 func _process(_delta: float) -> void:
+	if Engine.is_editor_hint():
+		return
 	var time := Time.get_ticks_msec() * (0.0006 if glows else 0.0012)
 	for i in rows.size():
 		rows[i].position = Vector2(sin(time + i * 2.0) * 14.0, sin(time * 1.7 + i * 1.4) * 3.0)
