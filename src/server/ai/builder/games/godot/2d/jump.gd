@@ -24,7 +24,7 @@ func build() -> void:
 		_build_road()
 		return
 	is_aside = true
-	Far.add_to(self, Vector2(120, 500), Color(str(Settings.DANGER.color)))
+	var far := Far.add_to(self, Vector2(120, 500), Color(str(Settings.DANGER.color)))
 	var edge := Vector2(620, 540)
 	add_block(Rect2(-600, edge.y, 600 + edge.x, 400), Settings.PAINT)
 	var reach := minf(1.0, minf(Settings.HERO_SPEED, Settings.HERO_JUMP))
@@ -43,6 +43,8 @@ func build() -> void:
 		if i % 5 == 4:
 			flags.append(_add_flag(edge + Vector2(40, 0), Color.GRAY))
 		edge.x += width
+	far.grow_along(Rect2(-560, 540, 1100, 0), 6)
+	far.grow_along(Rect2(edge.x + 130, 480, 860, 0), 5)
 	add_block(Rect2(edge.x + 110, 480, 900, 400), Color(1.0, 0.82, 0.3))
 	goal = Vector2(edge.x + 420, 480)
 	_add_flag(goal, Color.GOLD)

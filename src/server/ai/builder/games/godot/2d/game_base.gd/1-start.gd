@@ -125,6 +125,10 @@ func _touch(delta: float) -> void:
 			sounds.play("jump")
 		if hero.velocity.length() > 60.0 and not Settings.HERO.has("ride"):
 			_waddle(hero.get_meta("model"), not hero.side_view or hero.is_on_floor())
+		# Whoever lands gives a little.
+		if hero.side_view and hero.is_on_floor() and hero.get_meta("fell", 0.0) > 300.0:
+			create_tween().tween_property(model_of(hero), "scale:y", 1.0, 0.2).from(0.82)
+		hero.set_meta("fell", hero.velocity.y)
 		visit_stalls(hero.position, 80.0)
 		# Who walks away from somebody still looks where it shoots.
 		if hero.get_meta("reload", -1.0) > 0.0:

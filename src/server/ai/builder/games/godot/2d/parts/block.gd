@@ -42,11 +42,26 @@ static func paint(item: CanvasItem, size: Vector2, color: Color) -> void:
 	brush.frame = Transform2D.IDENTITY
 	brush.fill(cap, top, top.lerp(color, 0.35))
 	brush.box(Rect2(9, 2, size.x - 18, 3), 1.5, Color(1, 1, 1, 0.4))
-	if Settings.WORLD in ["meadow", "water"]:
-		for i in int(size.x / 34.0):
-			var at := Vector2(chance.randf_range(10, size.x - 10), 2)
-			for lean: float in [-5.0, 0.0, 5.0]:
-				brush.line(PackedVector2Array([at + Vector2(lean * 0.4, 0), at + Vector2(lean, chance.randf_range(-11, -6))]), 4, top, 1)
+	for i in int(size.x / 34.0):
+		var at := Vector2(chance.randf_range(10, size.x - 10), 2)
+		match Settings.WORLD:
+			"meadow", "water":
+				for lean: float in [-5.0, 0.0, 5.0]:
+					brush.line(PackedVector2Array([at + Vector2(lean * 0.4, 0), at + Vector2(lean, chance.randf_range(-11, -6))]), 4, top, 1)
+			"candy":
+				# Sprinkles.
+				at.y = chance.randf_range(5, 10)
+				brush.line(PackedVector2Array([at, at + Vector2.from_angle(i * 1.3) * 7]), 3, Color.from_hsv(i * 0.23, 0.5, 1.0))
+			"snow":
+				if size.y < 50.0:
+					at.y = size.y
+					brush.fill(PackedVector2Array([at + Vector2(-4, 0), at + Vector2(0, chance.randf_range(10, 20)), at + Vector2(4, 0)]), Color(0.95, 0.98, 1.0), Color(0.7, 0.88, 1.0))
+			"lava":
+				at.y = chance.randf_range(20, maxf(minf(size.y, 90) - 16, 20))
+				brush.line(PackedVector2Array([at, at + Vector2(7, 5), at + Vector2(11, 1), at + Vector2(19, 8)]), 2.5, Color(1.0, 0.7, 0.3, 0.9), 1)
+			"space":
+				if i % 3 == 0:
+					brush.egg(Vector2(at.x, minf(size.y - 9, 26)), Vector2(3, 3), Color(0.75, 1.0, 1.0))
 	brush.show_on(item, Rect2(Vector2.ZERO, size).grow(20))
 
 
