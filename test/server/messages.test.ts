@@ -340,6 +340,7 @@ test('threads, search, what is sent into a chat, and chats that are put away', a
 
   await ann('POST /social/chat-pref', { username: 'bob', archive: true });
   expect(await inbox(ann)).toMatchObject({ archived: 1, chats: [] });
+  expect((await poll(ann)).unread).toBe(0);
   await write(bob, ann, 'Are you there?');
   expect(await inbox(ann)).toMatchObject({ archived: 0, chats: [{ username: 'bob' }] });
 });

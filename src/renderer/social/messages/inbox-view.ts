@@ -206,6 +206,7 @@ function chatPrefMenu(panel: Panel, row: InboxRow): void {
       closeLayer(panel);
       await panel.render(reply.ok ? null : errText(reply));
       if (reply.ok && reply.j.text) flash(panel, String(reply.j.text));
+      await panel.badges();
     };
     return h('button', { type: 'button', text, on: { click } });
   };

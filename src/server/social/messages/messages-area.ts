@@ -50,8 +50,9 @@ export function messagesArea(social: Social): Area & Desk['messages'] {
       ['chat', 'chat_unread'],
       ['group', 'group_unread'],
     ] as const) {
-      for (const { room: key, last, read_id } of log.roomsOf(account, kind)) {
-        if (last <= read_id) continue;
+      for (const { room: key, last, read_id, archived_id } of log.roomsOf(account, kind)) {
+        // What was put away unread counts again with the next message, which brings the chat back.
+        if (last <= Math.max(read_id, archived_id)) continue;
         const room = talks.roomOf(account, key);
         if (!room || direct.isAsked(account, room)) continue;
         const rows = log.unread(key, account, room.place, room.hidden);
