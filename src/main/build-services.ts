@@ -1,5 +1,4 @@
 import { basename, join } from 'node:path';
-import { setTimeout as wait } from 'node:timers/promises';
 import type { BuildSession } from './ai';
 import type { Account, Settings } from './app';
 import {
@@ -41,8 +40,6 @@ interface BuildsOptions {
   isImportingTo(root: string): boolean;
 }
 
-const CATCH_UP_MS = 5000;
-
 /** Everything around the AI: the open game, its memory and way back, Builds, lists, Chat and checks. */
 export function makeBuilds(options: BuildsOptions) {
   const { desktop, frame, settings, account, serverUrl, model, session, library } = options;
@@ -71,7 +68,7 @@ export function makeBuilds(options: BuildsOptions) {
   const keeper = new GameKeeper({ library, game, isBuilding, send, log });
   const saveVersion = (label: string) => keeper.versionSnap(label);
   /** The open game may have been changed on the phone, or on another computer, since. */
-  const catchUp = (isBuilding?: () => boolean) =>
+  const catchUp = (isHeld = false) =>
     catchUpOpenGame({
       library,
       keeper,
@@ -79,14 +76,8 @@ export function makeBuilds(options: BuildsOptions) {
       web,
       noteForAi: (text) => game.conversation().addNote(text),
       send: frame.send,
-      isBuilding,
+      isHeld,
     }).catch(log);
-  /** More is built on what was done there, too. Nobody waits long for that. */
-  const catchUpFirst = async () => {
-    let isLate = false;
-    await Promise.race([catchUp(() => isLate), wait(CATCH_UP_MS)]);
-    isLate = true;
-  };
   const undo = new BuildUndo({
     game,
     roblox: new RobloxUndo(() => game.activeConn()),
@@ -95,7 +86,7 @@ export function makeBuilds(options: BuildsOptions) {
       return library.underWay.begin({ kind, name, root, step });
     },
     saveVersion: async (label) => {
-      await catchUpFirst();
+      await catchUp(true);
       return saveVersion(label);
     },
     status,
@@ -174,7 +165,11 @@ export function makeBuilds(options: BuildsOptions) {
     phone,
     keeper,
     /** The player is here: at the start, after a sign-in, and back at the window. */
-    meetAccount: () => catchUp().then(() => sendUnsent({ library, keeper })),
+    meetAccount: async () => {
+      await library.account.takeIdsBack();
+      await catchUp();
+      await sendUnsent({ library, keeper });
+    },
     isImporting,
   };
 }

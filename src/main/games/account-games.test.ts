@@ -449,6 +449,24 @@ test('a Build that begins while the server is asked keeps the folder to itself',
   expect(read(lava.root)).toEqual(LAVA);
 });
 
+test('on a dead line a game that lies here soon opens as it is, and stays so', async () => {
+  const one = computer();
+  const lava = one.make(LAVA);
+  await one.account.save(lava.game);
+  await computer().change(lava.id(), { 'main.gd': 'elsewhere' });
+  let answerNow = () => {};
+  intercept = () =>
+    new Promise((resolve) => {
+      answerNow = () => resolve(undefined);
+    });
+  expect(await one.account.catchUp(lava.id(), { waits: true })).toEqual({ id: lava.id() });
+  expect(await one.fetch(lava.id())).toEqual({ ok: true, root: lava.root });
+  answerNow();
+  // It waits for all that is under way.
+  await one.account.takeIdsBack();
+  expect(read(lava.root)).toEqual(LAVA);
+});
+
 const answer = (status: number, json: object = {}) => ({ status, json });
 
 test.each([

@@ -1,3 +1,4 @@
+import { setTimeout as wait } from 'node:timers/promises';
 import { cut } from '../../common/cut';
 import {
   type AccountGameSummary,
@@ -33,7 +34,14 @@ type FetchedGame =
   | { ok: true; root: string; name?: string; memory?: AccountMemory | null; engine?: GameEngine }
   | { ok: false; text: string };
 
+interface CaughtUp {
+  id: string;
+  taken?: AccountCopy;
+  lost?: true;
+}
+
 const RENAME_MS = 15_000;
+const SOON_MS = 5000;
 const SENT_NAME_MAX = 200;
 
 /** The games of this computer together with those of the player's account. */
@@ -162,9 +170,10 @@ export class AccountGames {
   }
 
   /** Brings a game of the account to this computer, into the folder that `makeFolder` makes. */
-  fetchToFolder(id: string, makeFolder: () => string): Promise<FetchedGame> {
+  async fetchToFolder(id: string, makeFolder: () => string): Promise<FetchedGame> {
+    const here = this.services.games.folderOf(id);
     // A second press waits for the first one's folder.
-    return this.inLine(id, () => this.fetch(id, makeFolder));
+    return here ? { ok: true, root: here } : this.inLine(id, () => this.fetch(id, makeFolder));
   }
 
   private async fetch(id: string, makeFolder: () => string): Promise<FetchedGame> {
@@ -199,24 +208,34 @@ export class AccountGames {
 
   /**
    * Before a game of this computer is opened or built on: brings what was changed on the phone or on
-   * another computer since. Without the internet the game stays as it is.
+   * another computer since. Without the internet the game stays as it is; where somebody `waits` for it,
+   * soon.
    */
   async catchUp(
     id: string,
-    isBuilding = this.services.isBuilding,
-  ): Promise<{ id: string; taken?: AccountCopy; lost?: true }> {
+    { waits = false, isBuilding = this.services.isBuilding } = {},
+  ): Promise<CaughtUp> {
     const player = this.services.player();
     const root = this.services.games.folderOf(id);
     if (!player || !root) return { id };
-    return this.inLine(id, async () => {
+    let isAnswered = false;
+    let isLate = false;
+    const work = this.inLine(id, async (): Promise<CaughtUp> => {
       const list = await gamesOfAccount(this.services, player);
-      if (!list.ok) return { id };
+      if (!list.ok || isLate) return { id };
+      isAnswered = true;
       const meeting = { id, root, summaries: summariesOf(list), mayTake: true };
       const met = await meetAccount({ ...this.services, isBuilding }, player, meeting);
       if (met.ok) return met;
       this.services.log(`my games: ${met.text}`);
       return { id };
     });
+    if (!waits) return work;
+    const end = wait(SOON_MS, undefined, { ref: false }).then(() => {
+      isLate = !isAnswered;
+      return isLate ? { id } : work;
+    });
+    return Promise.race([work, end]);
   }
 
   /**

@@ -51,7 +51,7 @@ export async function openMyGame(services: OpenServices, wanted: string): Promis
       text: 'That is a Roblox game. Open the place in Roblox Studio to keep building it.',
     };
   }
-  const { id, taken, lost } = await account.catchUp(wanted);
+  const { id, taken, lost } = await account.catchUp(wanted, { waits: true });
   const fetched = await account.fetchToFolder(id, () => nextGodotGameFolder(engines.godotFolder));
   if (!fetched.ok) return fetched;
   // The account may have taken its time.
@@ -101,11 +101,11 @@ export async function catchUpOpenGame(
     noteForAi: OpenServices['noteForAi'];
     engines: Pick<EngineManager, 'engine' | 'godotRoot'>;
     web: Pick<WebMode<WebSession>, 'cur' | 'rename'>;
-    isBuilding?(): boolean;
+    /** A Build waits for it, and has changed nothing yet. */
+    isHeld?: boolean;
   },
 ): Promise<void> {
   const { library, engines, web } = services;
-  await library.account.takeIdsBack();
   const page = web.cur;
   if (!page && engines.engine !== 'godot') return;
   const root = page?.root ?? engines.godotRoot();
@@ -113,7 +113,8 @@ export async function catchUpOpenGame(
   if (!isGameFolder(root)) return;
   const key = `${page ? 'web' : 'godot'}:${root}`;
   const known = library.games.idForKey(key);
-  const { id, taken, lost } = await library.account.catchUp(known, services.isBuilding);
+  const how = services.isHeld ? { waits: true, isBuilding: () => false } : {};
+  const { id, taken, lost } = await library.account.catchUp(known, how);
   if (lost) void sendAgain(services, id);
   if (page && page === web.cur) web.rename(library.games.entry(id)?.name || page.name);
   if (taken) noteNewState(services);
