@@ -467,6 +467,18 @@ test('on a dead line a game that lies here soon opens as it is, and stays so', a
   expect(read(lava.root)).toEqual(LAVA);
 });
 
+test('a website from the phone stays one game when it is changed here', async () => {
+  const site = { engine: 'site', name: 'Frogs', files: { 'index.html': '<p>Frogs</p>' } };
+  const authorization = `Bearer ${player.token}`;
+  await server.call('PUT', '/sync/games/phone123', site, { authorization });
+  const one = computer();
+  const copy = await one.fetch('phone123');
+  const root = copy.ok ? copy.root : '';
+  writeFiles(root, { 'index.html': '<p>Toads</p>' });
+  await one.account.save(folderGame('web', root));
+  expect((await one.account.list()).games.map(({ id }) => id)).toEqual(['phone123']);
+});
+
 const answer = (status: number, json: object = {}) => ({ status, json });
 
 test.each([

@@ -14,7 +14,7 @@ import { messageOf } from '../../common/message-of';
 import { isRecord } from '../../common/record';
 import type { ServerReply } from '../../common/server-reply';
 import type { GameEngine } from '../../common/settings';
-import { fillNewGame, folderTrouble, gameTexts } from '../engines';
+import { fillNewGame, folderTrouble, gameTexts, isWebFolder } from '../engines';
 import { type AccountCopy, type AccountMemory, accountCopy, writeCopy } from './account-copy';
 import {
   type AccountServices,
@@ -198,7 +198,9 @@ export class AccountGames {
         writeCopy(root, copy);
         completeCopy?.(root);
       });
-      games.adopt(id, root, name, engine);
+      // A website from the phone is a web game here. Of more than its page, a save would lose the rest.
+      const isPage = isWebFolder(root) && Object.keys(copy.files).length === 1;
+      games.adopt(id, root, name, isPage ? 'web' : engine);
       this.noteCopy(player, id, root, copy, numberOf(reply.j.updated_at));
       return { ok: true, root, name, memory, engine };
     } catch (error) {
