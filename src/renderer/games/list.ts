@@ -113,6 +113,8 @@ export function createList(around: ListWindow): GamesList {
     }
     const around = list.parentElement!;
     const { scrollTop } = around;
+    const forms = [...list.querySelectorAll<HTMLElement>('.nameBox')];
+    const typing = document.activeElement as HTMLElement | null;
     list.replaceChildren(
       ...SECTIONS.flatMap(({ title, holds }) => {
         const own = games.filter((game) => holds(game.engine));
@@ -121,6 +123,11 @@ export function createList(around: ListWindow): GamesList {
         return [h('h3', { text: `${title} (${own.length})` }), ...cards];
       }),
     );
+    // Whoever types a name for one of them goes on with that.
+    for (const form of forms) {
+      list.querySelector(`.myCard[data-id="${form.dataset.id}"]`)?.append(form);
+      if (form.contains(typing)) typing?.focus();
+    }
     around.scrollTop = scrollTop;
   }
 
