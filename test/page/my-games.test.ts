@@ -203,7 +203,12 @@ test('a name is counted as a child counts, and Escape leaves only its form', asy
   expect(await open.window.isVisible()).toBe(true);
 
   await open.press('✏️ Rename');
-  await field.fill(' Game gdt1 ');
+  await field.fill(' Game ');
+  // A save has ended meanwhile.
+  open.answer({ myGamesList: listOf([card('new1'), card('gdt1')]) });
+  await open.push('onMyGamesChanged', { id: 'gdt1' });
+  await open.window.getByText('Game new1').waitFor();
+  await open.page.keyboard.type('gdt1 ');
   await field.press('Enter');
   await field.waitFor({ state: 'detached' });
   expect(open.callsOf('myGamesRename')).toEqual([['gdt1', '🐱'.repeat(15)]]);
@@ -227,9 +232,11 @@ test('the open game stands beside the chat with its name', async () => {
   await open.page.getByLabel('Name your game').last().fill('Lava Run');
   await open.page.keyboard.press('Enter');
   await expect.poll(() => open.lines('.st')).toContain('✏️ Renamed to “Lava Run”.');
+  await bar.getByRole('button').click();
   open.answer({ myGamesCurrent: { ok: true, id: 'place-1', engine: 'roblox', name: 'Shop' } });
   await open.push('onMyGamesChanged', { id: 'place-1' });
   await bar.getByText('Shop').waitFor();
+  expect(await open.page.locator('#pcGameBar + .nameBox').count()).toBe(0);
   expect(await bar.getByRole('button').isVisible()).toBe(false);
   open.answer({ myGamesCurrent: { ok: false } });
   await open.push('onConnState', { ...GODOT });

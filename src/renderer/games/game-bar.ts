@@ -33,6 +33,9 @@ export function startGameBar(): () => void {
       if (state.running) return;
       const before = open?.ok && open.id;
       open = await bvl.myGamesCurrent().catch(() => null);
+      // A name that is being typed was meant for the game before.
+      if (before !== (open?.ok && open.id))
+        document.querySelector('#pcGameBar + .nameBox')?.remove();
       bar.hidden = !open?.ok;
       if (!open?.ok) return;
       name.textContent = open.name;
