@@ -30,6 +30,8 @@ export interface Turn {
   asksForPlan: boolean;
   /** There are only very few replies for this. */
   quick: boolean;
+  /** There are a few more, but none for what nobody has asked for. */
+  small: boolean;
   /** A picture or a video goes along with the wish. */
   hasPicture: boolean;
   /** The script with the game's 3D models, once it was read. */
@@ -42,6 +44,7 @@ const PAUSED = 'Press Continue Build';
 /** How the conversation keeps the wish of a quick edit. */
 const QUICK = '(Quick edit in Fast mode) ';
 const FIX = 'Fix only these problems.';
+const SMALL = '[Quick fix:';
 const NEW_PROJECT = 'the project folder had no Godot project';
 const SUMMARY = '[Summary of the earlier part of this chat';
 const NOT_FROM_PLAYER = [CUT_OFF_START, '(Earlier parts of this conversation', SUMMARY];
@@ -49,7 +52,7 @@ const OPEN_GAME = '[Open game:';
 const FROM_APPLICATION = [
   '[Game memory, saved by the app',
   OPEN_GAME,
-  '[Quick fix:',
+  SMALL,
   '(Note from the app:',
   'Recent conversation (for context only):',
 ];
@@ -90,6 +93,7 @@ export function currentTurn(messages: ChatMessage[]): Turn {
     openGame: openGameIn(messages),
     asksForPlan: planned !== undefined,
     quick: `${messages[0]?.content}${content}`.includes('QUICK EDIT'),
+    small: content.includes(SMALL),
     hasPicture: PICTURE.test(content),
   };
 }

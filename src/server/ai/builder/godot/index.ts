@@ -307,7 +307,10 @@ function* changeOwnGame(
   };
   // It comes last: of a Build that is cut off before, the next one sees which scripts are still missing.
   const record = settingsCalls(next, withRecord(next, scripts));
-  if (isOld && !turn.quick) {
+  // Scripts from before a setting do nothing with it.
+  const lacksSetting = linesOf(next) > linesOf(text);
+  const isLater = turn.small && !isOther && !lacksSetting;
+  if (isOld && !turn.quick && !isLater) {
     // What was asked for comes first: the scripts are so long that the application soon forgets the wish.
     if (step.calls.length > 0 && lacksPiece(step.calls, yield step))
       return [...said, WITHOUT_PIECE].join(' ');
@@ -315,9 +318,8 @@ function* changeOwnGame(
     said.push(...renewed.said);
     step = renewed;
   } else if (isOther) step.calls.push(...writeCalls(old), ...record);
-  else if (isOld) {
-    // Scripts from before a setting do nothing with it.
-    if (linesOf(next) > linesOf(text)) throw new NothingChanged(NOT_FAST);
+  else if (isOld && turn.quick) {
+    if (lacksSetting) throw new NothingChanged(NOT_FAST);
     said.push(RENEWED_LATER);
   }
   const play = settings.KIND !== before.KIND && !turn.quick;
