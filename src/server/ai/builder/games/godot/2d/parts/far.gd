@@ -92,6 +92,9 @@ func _look_closer() -> void:
 		world = "beach"
 	elif world == "desert" and (Settings.DANGER.name == "water" or ground.get_luminance() > 0.72):
 		world = "beach"
+	elif world == "water":
+		# Below its surface there is no other one.
+		sea = Color.TRANSPARENT
 
 
 # Bubbles, sparks, fireflies or leaves in the air.
@@ -257,7 +260,7 @@ func _paint_hills(brush: Brush, from: float, row: int) -> void:
 	var foot := SHORE + 2.0 if row and sea.a else 400.0 if row == 2 else _foot(row + 1)
 	var line := PackedVector2Array([Vector2(PIECE + 1, foot), Vector2(-1, foot)])
 	for i in 41:
-		line.append(Vector2(i * PIECE / 40.0, -_height(from + i * PIECE / 40.0, row)))
+		line.append(Vector2(i * PIECE / 40.0, minf(-_height(from + i * PIECE / 40.0, row), foot - 1.0)))
 	brush.fill(line, color.lightened(0.08), color.darkened(0.1) if row == 2 else color.lerp(haze, 0.25))
 	if world == "lava" and row == 0 and from < PIECE * 2:
 		_paint_volcano(brush, Vector2(WIDE / 7.0 * (1.0 if from == 0.0 else 2.0) - from, 0), from)

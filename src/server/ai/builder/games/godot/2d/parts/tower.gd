@@ -137,32 +137,32 @@ func _paint_beanstalk() -> void:
 		brush.egg(Vector2(i * 84 - 96, 24 + i % 3 * 14), Vector2(82, 46 + i % 2 * 12), Color(1, 1, 1, 0.95), Color(haze.lerp(Color.WHITE, 0.4), 0.95))
 
 
+# Of big facets: the left ones lie in the light, and the higher up, the more snow there is.
 func _paint_mountain() -> void:
-	var rock := tone(Settings.GROUND.lerp(Color(0.5, 0.48, 0.58), 0.65), 0.2)
-	var left := PackedVector2Array()
-	var right := PackedVector2Array()
-	for i in int(size.y / 70.0) + 2:
-		var out := 14.0 + i * 9 + chance.randf_range(-16, 16)
-		left.append(Vector2(-out, i * 70))
-		right.append(Vector2(size.x + out + chance.randf_range(-16, 16), i * 70))
-	var peak := Vector2(size.x * 0.46, -250)
-	var middle := PackedVector2Array()
-	for i in left.size():
-		middle.append(Vector2(size.x * 0.46 + sin(i * 1.9) * 44, i * 70))
-	var back := middle.duplicate()
-	back.reverse()
-	brush.fill(PackedVector2Array([peak]) + middle + _turned(left), rock.lightened(0.16), rock.lightened(0.04))
-	brush.fill(PackedVector2Array([peak]) + right + back, rock.darkened(0.08), rock.darkened(0.2))
-	# Clefts with snow in them: steep, as nobody can stand there.
-	for i in int(size.y / 30.0):
-		var at := Vector2(chance.randf_range(0, size.x), chance.randf_range(20, size.y))
-		var lean := -1.0 if at.x < size.x * 0.46 else 1.0
-		var deep := chance.randf_range(40, 90)
-		brush.fill(PackedVector2Array([at, at + Vector2(lean * 13, deep * 0.3), at + Vector2(lean * 24, deep), at + Vector2(lean * 4, deep * 0.6)]), Color(rock.darkened(0.22), 0.5) if i % 3 else Color(1, 1, 1, 0.55))
-	# Snow on its peak.
-	brush.fill(PackedVector2Array([peak, Vector2(size.x * 0.75, -96), Vector2(size.x * 0.66, -116), Vector2(size.x * 0.58, -70), Vector2(size.x * 0.46, -112), Vector2(size.x * 0.34, -64), Vector2(size.x * 0.27, -104), Vector2(size.x * 0.2, -92)]), Color.WHITE, tone(Color.WHITE, 0.3))
-
-
-func _turned(way: PackedVector2Array) -> PackedVector2Array:
-	way.reverse()
-	return way
+	var rock := tone(Color(0.45, 0.52, 0.74), 0.15)
+	var snow := tone(Color(0.93, 0.96, 1.0), 0.15)
+	var rows := int(size.y / 95.0) + 2
+	var net: Array[PackedVector2Array] = []
+	for i in rows + 1:
+		var row := PackedVector2Array()
+		for k in 6:
+			var out := (k - 2.5) * minf(i, 12) * 4.0
+			row.append(Vector2(k * size.x / 5.0 + out + chance.randf_range(-30, 30), i * 95 + chance.randf_range(-26, 26) * float(i > 0)))
+		net.append(row)
+	brush.soft = 0.0
+	for i in rows:
+		for k in 5:
+			for half in 2:
+				var light: float = [0.28, 0.16, 0.02, -0.1, -0.2][k] + chance.randf_range(-0.05, 0.05) - half * 0.05
+				var color := rock.lerp(snow, clampf(0.75 - i * 0.09, 0.0, 1.0) if chance.randf() < 0.93 else 0.5)
+				color = color.lightened(light) if light > 0.0 else color.darkened(-light)
+				brush.fill(PackedVector2Array([net[i][k], net[i][k + 1], net[i + 1][k]] if half == 0 else [net[i][k + 1], net[i + 1][k + 1], net[i + 1][k]]), color)
+	var peak := Vector2(size.x * 0.47, -260)
+	for k in 5:
+		brush.fill(PackedVector2Array([peak, net[0][k + 1], net[0][k]]), snow.darkened([0.0, 0.02, 0.07, 0.14, 0.2][k]))
+	brush.soft = 1.1
+	for i in range(2, rows, 2):
+		for x: float in [net[i][0].x + 6, net[i][5].x - 6]:
+			for k in 3:
+				var foot := Vector2(x, net[i][0 if x < 200 else 5].y + 8 - k * 22)
+				brush.fill(PackedVector2Array([foot + Vector2(-26 + k * 5, 0), foot + Vector2(0, -40), foot + Vector2(26 - k * 5, 0)]), tone(Color(0.24, 0.52, 0.46), 0.1), tone(Color(0.16, 0.4, 0.4), 0.1))
