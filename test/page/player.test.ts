@@ -139,17 +139,18 @@ test('own videos and those of YouTube take turns in one queue', async () => {
   await press('Next video');
   await until({ index: 4, ended: true, ytState: -1 });
 
-  // Whoever passes over several gets the one where they stop.
-  await page.evaluate((bytes) => {
+  // Whoever passes over several gets the one where they stop, also while the first never comes.
+  await page.evaluate(async (bytes) => {
     const cache = BvlMediaCache.createVideoCache();
     const video = new Blob([Uint8Array.from(atob(bytes), (c) => c.charCodeAt(0))]);
     const own = (id: string) => ({
       source: 'vellumo' as const,
       id,
       title: id,
-      load: () => cache.get(id, async () => video),
+      load: () => cache.get(id, async () => (id === '1' ? new Promise(() => {}) : video)),
     });
     BvlMini.play([...'12345'].map(own));
+    await new Promise(requestAnimationFrame);
     for (const _ of [1, 2, 3]) BvlMini.next();
   }, clip.toString('base64'));
   await poll(async () => (await state()).time).toBeGreaterThan(0);

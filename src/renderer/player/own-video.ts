@@ -1,13 +1,14 @@
 import type { Video, VideoHost } from './video';
 
-/** The page holds few videos at a time, and each for a second at least. */
-const APART_MS = 400;
+/** The page fetches two videos at a time, and holds few, each for a second at least. */
+const MOST = 2;
+const APART_MS = 1000;
 
 /** Plays the players' own videos in the window's video element, whose own controls work too. */
 export function ownVideo(vid: HTMLVideoElement, host: VideoHost): Video {
   const hasVideo = () => vid.hasAttribute('src');
-  /** Settles when the next one may be fetched. */
-  let free: Promise<unknown> = Promise.resolve();
+  /** Those that keep another one from being fetched. */
+  const before = new Set<Promise<unknown>>();
 
   vid.onended = () => {
     if (host.onAir()) host.onEnded();
@@ -30,11 +31,14 @@ export function ownVideo(vid: HTMLVideoElement, host: VideoHost): Video {
       // The one before it would go on until this one has come.
       own.stop();
       vid.hidden = false;
-      await free;
+      while (before.size === MOST) await Promise.race(before);
       // Passed over meanwhile, it is not fetched at all.
       if (host.step() !== step) return;
       const fetched = (async () => item.load?.())().catch(() => null);
-      free = fetched.then(() => new Promise((go) => setTimeout(go, APART_MS)));
+      const over: Promise<unknown> = fetched
+        .then(() => new Promise((go) => setTimeout(go, APART_MS)))
+        .then(() => before.delete(over));
+      before.add(over);
       const address = await fetched;
       if (host.step() !== step) return;
       if (!address) {
