@@ -78,6 +78,9 @@ func start() -> void:
 	player.set_spawn(place(START + KICK_OFF))
 	var eye := Camera2D.new()
 	eye.position.y = -24.0
+	if Settings.TARGET == "pins":
+		eye.position.y = 30.0
+		eye.zoom = Vector2.ONE * 1.45
 	add_child(eye)
 	eye.make_current()
 	name_buttons(DEED[Settings.TARGET], "")

@@ -48,8 +48,8 @@ func start() -> void:
 	player.side_view = is_aside
 	if is_aside:
 		name_buttons("")
-		closest = 1.2
-		look_from(Vector2(0, -90 if has_falling() else 0))
+	closest = 1.2
+	look_from(Vector2(0, -90 if has_falling() else 0))
 	if has_falling():
 		player.set_spawn(Vector2(0, FIELD.end.y - 40))
 	# What does not fall lies about on the ground, or a jump above it.

@@ -108,7 +108,9 @@ func _build_road() -> void:
 	for x: float in [-ROAD_END - 40, ROAD_END]:
 		make_solid(Rect2(x, end - 700, 40, 1100 - end))
 		land.edge(Vector2(x + 20, end - 700), Vector2(x + 20, 400))
-	land.raise([Rect2(-ROAD_END + 6, end - 400, ROAD_END * 2 - 12, 286)], Color(1.0, 0.82, 0.3))
+	land.plant(70, Rect2(-1700, end - 1100, 3400, 1700 - end), func(at: Vector2) -> bool: return absf(at.x) > ROAD_END + 110 or at.y < end - 780)
+	land.plant(16, Rect2(-ROAD_END, 160, ROAD_END * 2, 500), func(at: Vector2) -> bool: return absf(at.x) < ROAD_END - 60, land.paint_low)
+	land.ripen(Rect2(-ROAD_END, end - 400, ROAD_END * 2, 300))
 	var foes := comers()
 	for i in count:
 		platforms.append(Rect2(-ROAD_END, -LANE * (i + 2), ROAD_END * 2, LANE))

@@ -11,6 +11,9 @@ func build() -> void:
 	land.mark_arena(330.0)
 	# Nothing tall: they come from everywhere, and must be seen.
 	land.plant(90, Rect2(-2500, -2500, 5000, 5000), func(at: Vector2) -> bool: return at.length() > 430.0, land.paint_low)
+	# Pebbles once took these numbers, and what there is to find is to lie where it lay.
+	for i in 480:
+		randf_range(0, 1)
 	var things := each(finds)
 	for i in things.size():
 		add_item(things[i], Vector2(randf_range(150, 500), 0).rotated(i * TAU / things.size()))

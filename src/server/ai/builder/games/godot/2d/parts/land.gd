@@ -93,6 +93,21 @@ func pave(lane: Rect2, color: Color, goes_on: bool) -> void:
 	add(road.mesh())
 
 
+# The golden field, where one wants to get: ripe corn, in beds 300 pixels wide.
+func ripen(area: Rect2) -> void:
+	var bed := Brush.new()
+	var gold := Color("ffcf4a")
+	bed.box(Rect2(0, 0, 300, area.size.y), 0.0, gold.lightened(0.15), gold)
+	for y in range(34, int(area.size.y), 30):
+		for x in range(8, 300, 19):
+			var tip := Vector2(x + chance.randf_range(-4, 4), y - 24 + chance.randf_range(-4, 4))
+			bed.line(PackedVector2Array([Vector2(x, y), tip]), 2.5, gold.darkened(0.22))
+			bed.egg(tip, Vector2(3.6, 8), gold.lightened(0.45), gold.darkened(0.1))
+	var mesh := bed.mesh()
+	for i in int(area.size.x / 300.0):
+		add(mesh, area.position + Vector2(i * 300.0, 0))
+
+
 # Who looks on, row behind row.
 func seat(area: Rect2) -> void:
 	var stand := Brush.new()

@@ -281,6 +281,15 @@ func _draw_ride(shape: String, color: Color) -> void:
 				_line(Vector2(x, 8), Vector2(x * 1.8, -56), INK, 2.0)
 			_box(Rect2(-24, 6, 48, 28), Color(0.72, 0.5, 0.28))
 			wheels.clear()
+		"car":
+			brush.fill(PackedVector2Array([Vector2(24, -14), Vector2(29, -14), Vector2(39, 8), Vector2(30, 8)]), Color(0.8, 0.94, 1.0))
+			brush.box(Rect2(-50, 4, 102, 24), 10.0, light, color)
+			_box(Rect2(-50, 22, 102, 4), color.darkened(0.3))
+			_line(Vector2(-14, 8), Vector2(-14, 21), color.darkened(0.2), 2.0)
+			_line(Vector2(-9, 11), Vector2(-2, 11), color.darkened(0.3), 2.5)
+			_egg(Vector2(48, 13), Vector2(4, 5), Color(1.0, 0.93, 0.6))
+			_egg(Vector2(-48, 13), Vector2(3, 4), Color(0.85, 0.2, 0.2))
+			wheels = [-27.0, 29.0]
 		_:
 			_egg(Vector2(2, 21), Vector2(38, 13), color)
 			_egg(Vector2(14, 17), Vector2(18, 5), light)
