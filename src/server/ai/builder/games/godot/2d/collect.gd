@@ -93,7 +93,7 @@ func play(delta: float) -> void:
 func _let_fall(thing: Node2D, speed: float, rest: float, delta: float) -> void:
 	if not thing.has_meta("shade"):
 		var spot := Looks.make({"shape": "puddle", "color": "101020"})
-		spot.modulate.a = 0.45
+		spot.modulate.a = 0.3
 		add_child(spot)
 		thing.set_meta("shade", spot)
 		thing.tree_exited.connect(spot.queue_free)

@@ -399,6 +399,13 @@ func _draw_thing(shape: String, color: Color) -> void:
 			for i in outline.size():
 				outline[i].y *= -1
 			brush.fill(outline, color)
+		"gem" when color.s < 0.2 and color.v < 0.8:
+			# A grey one is a rock. What falls from the sky burns behind it.
+			for i in 3 if look.has("falls") else 0:
+				brush.fill(PackedVector2Array([Vector2(-14 + i * 4, -4), Vector2(i * 5 - 8, -52 + i * 12), Vector2(14 - i * 4, -4)]), [Color(1.0, 0.5, 0.2), Color(1.0, 0.72, 0.25), Color(1.0, 0.92, 0.6)][i])
+			brush.fill(PackedVector2Array([Vector2(-10, -16), Vector2(7, -17), Vector2(18, -6), Vector2(15, 10), Vector2(3, 18), Vector2(-13, 14), Vector2(-19, -1)]), color.lightened(0.12), color.darkened(0.22))
+			for hole: Vector3 in [Vector3(-6, -4, 5), Vector3(7, 4, 4), Vector3(-3, 9, 3)]:
+				_egg(Vector2(hole.x, hole.y), Vector2(hole.z, hole.z * 0.85), color.darkened(0.3))
 		"gem":
 			brush.fill(PackedVector2Array([Vector2(-10, -16), Vector2(10, -16), Vector2(18, -5), Vector2(0, 18), Vector2(-18, -5)]), color)
 			brush.fill(PackedVector2Array([Vector2(-8, -5), Vector2(8, -5), Vector2(0, 14)]), color.lightened(0.4))
