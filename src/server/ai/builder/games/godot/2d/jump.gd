@@ -152,7 +152,7 @@ func start() -> void:
 		return
 	player.side_view = true
 	closest = 1.45
-	look_from(Vector2(0 if climbs else 70, -30))
+	look_from(Vector2(0 if climbs else 70, 0))
 	name_buttons("")
 	player.set_spawn(Vector2(120, 500))
 	var way := ("Climb the %s" % Settings.CLIMB if climbs else "Jump to the golden island") + last_fight() + "!"

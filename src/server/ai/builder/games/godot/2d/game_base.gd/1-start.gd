@@ -150,6 +150,8 @@ func _touch(delta: float) -> void:
 			items.erase(item)
 			item.queue_free()
 			count_one()
+			sparkle(item.position, Color(str(item.look.color)))
+			tell(item.position, "+1")
 	for enemy: Node2D in enemies.duplicate():
 		var hero: CharacterBody2D = near(enemy.position)
 		if catches and enemy.position.distance_to(hero.position) < 20.0 * (enemy.scale.y + big):

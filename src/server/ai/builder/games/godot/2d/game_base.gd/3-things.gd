@@ -135,15 +135,30 @@ func walk(enemy: Node2D, to: Vector2, delta: float, speed := 130.0) -> void:
 
 
 func call_out(text: String, who: Node2D = player) -> void:
-	var label: Label = hud._text(text, 30, Color.WHITE)
+	var label := _write(text, Color.WHITE)
+	label.position = Vector2(-60, -95)
+	who.add_child(label)
+	get_tree().create_timer(1.4).timeout.connect(label.queue_free)
+
+
+# It rises from where one has won something.
+func tell(at: Vector2, text: String) -> void:
+	var label := _write(text, Color(1.0, 0.88, 0.35))
+	label.position = at - Vector2(60, 50)
+	add_child(label)
+	var rise := label.create_tween()
+	rise.tween_property(label, "position:y", label.position.y - 60.0, 0.8).set_ease(Tween.EASE_OUT).set_trans(Tween.TRANS_QUAD)
+	rise.tween_callback(label.queue_free)
+
+
+func _write(text: String, color: Color) -> Label:
+	var label: Label = hud._text(text, 30, color)
 	label.add_theme_constant_override("outline_size", 10)
 	label.add_theme_color_override("font_outline_color", Color(0.12, 0.13, 0.24))
 	label.size.x = 120
 	label.horizontal_alignment = HORIZONTAL_ALIGNMENT_CENTER
-	label.position = Vector2(-60, -95)
 	label.z_index = 20
-	who.add_child(label)
-	get_tree().create_timer(1.4).timeout.connect(label.queue_free)
+	return label
 
 
 func burst(enemy: Node2D) -> void:

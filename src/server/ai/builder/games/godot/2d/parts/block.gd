@@ -11,7 +11,7 @@ static func paint(item: CanvasItem, size: Vector2, color: Color) -> void:
 	chance.seed = int(size.x * 7.0 + size.y)
 	var brush := Brush.new()
 	var is_ground := color == Settings.GROUND
-	var body := color.lerp(Color(0.42, 0.27, 0.2), 0.45) if is_ground else color
+	var body := color.lerp(Color(0.5, 0.31, 0.2), 0.7 if Settings.WORLD != "snow" else 0.2) if is_ground else color
 	var top := color.lightened(0.12 if is_ground else 0.32)
 	if Settings.WORLD == "snow":
 		top = Color(0.95, 0.97, 1.0)

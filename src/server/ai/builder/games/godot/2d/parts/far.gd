@@ -41,7 +41,7 @@ var chance := RandomNumberGenerator.new()
 
 # The colour above the horizon, in which all that is far away gets lost.
 static func air(above: Color) -> Color:
-	return above.lerp(Color(0.62, 0.5, 0.85), 0.4) if above.get_luminance() < 0.25 else above.lerp(Color(1.0, 0.97, 0.9), 0.62)
+	return above.lerp(Color(0.62, 0.5, 0.85), 0.4) if above.get_luminance() < 0.25 else above.lerp(Color(1.0, 0.97, 0.9), 0.56)
 
 
 # Seen from where the hero starts.
@@ -166,7 +166,7 @@ func grow_along(place: Rect2, count: int) -> void:
 func tone(color: Color, row: int) -> Color:
 	if is_dark and world not in ["space", "lava"]:
 		color *= Color(0.42, 0.46, 0.8)
-	return color.lerp(haze, [0.72, 0.5, 0.24, 0.12][row])
+	return color.lerp(haze, [0.64, 0.42, 0.17, 0.1][row])
 
 
 func _paint_sky(brush: Brush, _from: float) -> void:
@@ -256,7 +256,7 @@ func _paint_hills(brush: Brush, from: float, row: int) -> void:
 	if sea.a and row == 2:
 		_paint_islands(brush)
 		return
-	var color := tone(ground, row)
+	var color := tone(ground, row if row < 2 else 3)
 	var foot := SHORE + 2.0 if row and sea.a else 400.0 if row == 2 else _foot(row + 1)
 	var line := PackedVector2Array([Vector2(PIECE + 1, foot), Vector2(-1, foot)])
 	for i in 41:
