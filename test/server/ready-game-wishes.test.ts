@@ -160,6 +160,8 @@ test('in a game that somebody else made each change finds its own script, and wh
   );
   expect(readFileSync(join(root, 'car.gd'), 'utf8')).toContain('max_speed := 30');
   expect(readFileSync(join(root, 'forest.gd'), 'utf8')).toContain('TREES := 48');
+  // Continue Build
+  expect(await change('')).toMatch(/^Everything you asked for is done\./);
 });
 
 test.each([

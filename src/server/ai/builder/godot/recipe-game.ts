@@ -1,7 +1,7 @@
 import { piecesLeft } from '../changed-game';
 import type { Turn } from '../conversation';
 import { IDEAS_FOR_OTHERS } from '../ideas';
-import type { Works } from '../replies/examples';
+import { thatWorks, type Works } from '../replies/examples';
 import { remarkOnOther } from '../replies/refusal';
 import { ALREADY, cannot, leftOut, NOTHING_LEFT, OWN_GAME } from '../replies/talk';
 import { asksForNewGame } from '../wish';
@@ -57,7 +57,7 @@ export function* changeRecipeGame(
   tools: Set<string>,
   scripts: Scripts,
 ): Work {
-  if (!turn.wish) throw new NothingChanged(NOTHING_LEFT);
+  if (!turn.wish) return thatWorks(NOTHING_LEFT, worksWith(main))!;
   const asked = ofNewcomer(turn.wish, turn.earlier);
   const { rest, calls: rename, said: named } = renamed(asked, project);
   // "call the game Frozen Fun" does not say that it freezes.
