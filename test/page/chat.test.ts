@@ -90,4 +90,6 @@ test('in a window as it first opens, the card of a finished Build shows the whol
   await expect.poll(() => picture.evaluate((game) => game.clientHeight)).toBeGreaterThan(100);
   const chat = await open.page.locator('#chat').boundingBox();
   expect((await picture.boundingBox())!.y).toBeGreaterThan(chat!.y);
+  await open.page.click('#buildSmall');
+  expect(await picture.isVisible(), 'beside the friends').toBe(true);
 });
