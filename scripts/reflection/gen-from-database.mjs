@@ -3,7 +3,7 @@
 import { readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { pathToFileURL } from 'node:url';
-import { LuauState } from 'luau-web';
+import { LuauState } from '../luau.mjs';
 
 /** Runs the script; answers the JSON that it writes. */
 export async function genReflection(database, brickColors) {

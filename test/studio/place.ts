@@ -1,6 +1,6 @@
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { LuauState } from 'luau-web';
+import { LuauState } from '../../scripts/luau.mjs';
 import { countLoops } from './loops';
 import type { View } from './picture';
 
