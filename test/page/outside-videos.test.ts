@@ -1,6 +1,9 @@
 import { expect, test } from 'vitest';
+import type { MiniPlayer } from '../../src/renderer/player';
 import { standInForYouTube } from '../helpers/youtube';
 import { type PanelPlace, replies, type TestPanel, usePanels } from './social-panel';
+
+declare const BvlMini: MiniPlayer;
 
 const openPanel = usePanels();
 let panel: TestPanel;
@@ -48,6 +51,19 @@ test('one video plays at a time, until it is scrolled away', async () => {
   await play.click();
   await expect.poll(() => frames.count()).toBe(1);
   expect(await frames.getAttribute('src')).toContain('bbbbbbbbbbb');
+  const isPaused = () => page.evaluate(() => BvlMini.state.paused);
+  await page.evaluate((song) => BvlMini.play([song]), 'c'.repeat(11));
+  await expect.poll(() => page.evaluate(() => BvlMini.state.ytState)).toBe(1);
+  await play.last().click();
+  await expect.poll(isPaused).toBe(true);
+  // A press on the song's own picture.
+  await page.locator('#bvlMini iframe').evaluate((it: HTMLIFrameElement) => {
+    it.contentWindow!.postMessage(JSON.stringify({ func: 'playVideo' }), '*');
+  });
+  await expect.poll(() => frames.count()).toBe(0);
+  expect(await isPaused()).toBe(false);
+  await play.last().click();
+  await frames.waitFor();
   await page.evaluate(() => document.querySelector('#tested .vs-body')!.scrollTo(0, 4000));
   await expect.poll(() => frames.count()).toBe(0);
 });

@@ -215,8 +215,10 @@ export function createPlayer(): MiniPlayer {
     clearTimeout(startTimer);
     forgetTap();
     if (!paused) return;
+    // Somebody has pressed the video itself.
     paused = false;
     show();
+    tell('bvl-mini-state', { paused });
   }
 
   const hostOf = (source: MiniQueueItem['source']): VideoHost => ({
