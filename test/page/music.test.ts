@@ -132,6 +132,9 @@ test('a playlist is filled and put in order, plays, and ends with its player', a
   await poll(nowPlaying).toEqual(['Spring']);
   await press('Next video');
   await poll(nowPlaying).toEqual(['Big Buck Bunny']);
+  await page.getByRole('button', { name: 'Move down' }).first().click();
+  await poll(titles).toEqual(['YouTube video', 'Big Buck Bunny', 'Spring']);
+  expect(await nowPlaying()).toEqual(['Big Buck Bunny']);
 
   // The player's own button leads back here from anywhere.
   await show('sounds');

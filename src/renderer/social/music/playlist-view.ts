@@ -109,12 +109,12 @@ async function renderPlaylist(panel: Panel): Promise<void> {
     mark();
   }
 
-  /** The row of what plays now. */
+  /** The row of what plays now, which may have been moved since it began. */
   function mark(): void {
     const now = BvlMini.state;
-    const at = now.on && now.playlist === playlist.id ? now.index : -1;
+    const playing = now.playlist === playlist.id ? now.id : null;
     for (const [i, row] of [...list.children].entries()) {
-      row.classList.toggle('vs-now', i === at);
+      row.classList.toggle('vs-now', String(items[i]?.source_id) === playing);
     }
   }
   const follow = () => {
