@@ -81,6 +81,8 @@ test.each<[game: string, wish: string, answer: RegExp]>([
   ['a car race', 'i want a police car', /^You drive a police car now\.$/],
   ['a car race', 'add a police car that tries to catch me', /^There is one police car now\.$/],
   [CAT, 'i dont like it', /^No: I am sorry! Tell me what/],
+  [CAT, 'thx its much better now!!', /^No: Thank you!/],
+  [CAT, 'a better one', /^No: I do not know/],
   [CAT, 'a penguin collects fish', /^No: That is an idea for a game of its own/],
   [CAT, 'dragon race', /^No: That is an idea for a game of its own/],
   [CAT, 'a dog that chases the cat', /^There is one dog now/],

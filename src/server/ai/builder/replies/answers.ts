@@ -33,8 +33,7 @@ const BROKEN = `${NOTHING_CHANGED} Press ▶ Play once more. If something is sti
 export const REMARKS = answers({
   // "hello" is left out of every wish.
   '^$': 'Hello! Tell me what to change: for example “make it snow” or “add a dragon”.',
-  '^((so|very|really|that is|it is|this is|this game is|i|we|super) )*(cool|nice|good|great|awesome|amazing|perfect|fun|funny|love (it|this|the game)|like (it|this|the game)|yay|best game ever|thank you)[ game| job]$':
-    'Thank you! What shall we add next?',
+
   '^[no ](undo.*|revert|cancel|restore.*|back|wrong|no+|nope)$': UNDO,
   '^[no ](go|put (it|everything)|(change|bring|turn|take) it|make it go|take (that|this)) back.*':
     UNDO,

@@ -11,17 +11,19 @@ import { onlyEnglish } from '../words/languages';
 import { isNamed } from '../words/named';
 import { type Noun, nounIn } from '../words/noun';
 import { plain } from '../words/plain';
+import { isPraise } from '../words/praise';
 import { pieceName } from '../words/ready-pieces';
 import { RELATIVE } from '../words/relatives';
 import { answerIn, QUESTIONS, REMARKS, TOPICS, whoIsThere } from './answers';
 import { oneOf, thatWorks, type Works, worksIn } from './examples';
 import { INSTEAD } from './instead';
-import { an, ONE_PLAYER, UPLOAD_FIRST, WHO_I_AM } from './talk';
+import { an, ONE_PLAYER, PLEASED, UPLOAD_FIRST, WHO_I_AM } from './talk';
 
 // A wish that is not understood costs nothing, and the child reads what of it was heard.
 
 /** The answer to what is no wish at all: praise, "undo", a mistake in the game, another language. */
 export function remarkOn(wish: string, works: Works): string | null {
+  if (isPraise(wish)) return PLEASED;
   const remark = answerIn(REMARKS, wordsOf(wish), null, '3d');
   return onlyEnglish(wish) ?? thatWorks(remark, works) ?? null;
 }

@@ -22,6 +22,9 @@ export const SEES_COLORS = 'Of your picture I can see only the colours, not what
 export const WHO_I_AM = 'I am only the small builder of this computer.';
 export const NOTHING_CHANGED = 'I changed nothing.';
 
+/** For whoever praises or thanks. */
+export const PLEASED = 'Thank you! What shall we add next?';
+
 /** For whoever wants the game as it was. */
 export const UNDO = 'Press “Undo last Build”: it takes back what the last Build changed.';
 
