@@ -178,6 +178,7 @@ test.each([
   [['make the ghosts slower', 'still too fast'], /^The ghosts are slower now/],
   [['make the ghosts pink', 'no i ment the cat'], /^The cat is pink now/],
   [['make the sky pink', 'make it blue', 'the ground too'], /^The ground is blue now/],
+  [['red ghosts', 'no blue is better'], /^The ghosts are blue now/],
   [['make the ghosts zombies', 'green'], /^The zombies are green now/],
   [['add a dog', 'with a hat', 'a red one'], /^The dog has a red hat now/],
   [['give the cat a hat', 'take it off'], /^You no longer have a hat/],

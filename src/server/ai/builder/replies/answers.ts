@@ -50,7 +50,7 @@ export const REMARKS = answers({
     UNDO,
   '^[i want |give me |bring |can i have ][back ]the (old|other|first|last) (one|game|version)[ back]$':
     UNDO,
-  '^it was (better|nicer|cooler|more fun).*': UNDO,
+  '^[no ](it|that|this) was (better|nicer|cooler|more fun).*': UNDO,
   '(like|how|as) [it was ](yesterday|before|earlier|last time)': UNDO,
   'it was (better|nicer|good|cooler|more fun|fine) (before|yesterday|earlier)': UNDO,
   '^(make|take|delete|remove|undo) [the ](last|new) (thing|one|change|stuff)s?': UNDO,
@@ -297,7 +297,7 @@ export const TOPICS = answers({
     'For a fresh start press ✨ New project. This game stays as it is.',
   '(choose|pick|select) (my|a|the) [\\w+ ](character|hero|player|skin|animal)':
     'Tell me who you want to be: try “i want to be a fox” or “another hero”.',
-  '^[i said |make it ]COLOR[ not COLOR]$|^(change|different|other|another|new|wrong|ugly|nicer|better|prettier) [the ]colou?rs?$|^[can you |could you ]([add |put |use |i want ]more|make it[ .*]) colou?r[s|ful]\\b.*':
+  '^[no |i said |make it ]COLOR[ (not COLOR|(is|was|looks) (better|nicer))]$|^(change|different|other|another|new|wrong|ugly|nicer|better|prettier) [the ]colou?rs?$|^[can you |could you ]([add |put |use |i want ]more|make it[ .*]) colou?r[s|ful]\\b.*':
     'What shall get another colour? Try “make the sky pink”, “make the ground yellow” or “make me blue”.',
 });
 
