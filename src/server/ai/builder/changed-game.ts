@@ -24,6 +24,8 @@ const LONGEST_CHANGE = 200;
 const BORED =
   /^[^,.]{0,20}?\b(?:don['’]?t (?:like|want)|hate|boring|bad|stupid|dumb|lame)\b(?: (?:this|it|that|the))?(?: (?:one|game))?(?: any ?more)?[,.! ]+(?:(?:and|so|but) )?(?=(?:(?:can (?:you|we|i)|please|i want you to) )*(?:make|build|create|do)\b.* game\b)/i;
 
+const REMOVES_IT = /^(?:delete|remove) (?:that|it|this)$/;
+
 export interface ChangedGame {
   settings: Settings;
   said: string[];
@@ -40,7 +42,10 @@ export function changedGame(
 ): ChangedGame {
   const wish = turn.wish.replace(BORED, '');
   const isForMore = playersIn(wish).count > 1;
-  const remark = (isForMore && notForTwo(engine)) || remarkOn(wish, worksIn(before, engine));
+  // "remove it" is Undo only where nobody was spoken of.
+  const isToGo = turn.earlier !== '' && REMOVES_IT.test(plain(wish));
+  const remark =
+    (isForMore && notForTwo(engine)) || (!isToGo && remarkOn(wish, worksIn(before, engine)));
   if (remark) throw new NothingChanged(remark);
   // A name may sound like a whole game: "call it Zombie Tag".
   const asked = gameNameIn(wish)?.rest ?? wish;

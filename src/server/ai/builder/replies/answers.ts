@@ -197,7 +197,7 @@ export const TOPICS = answers({
     'Well done! Press “Next level” for a harder one, or tell me what to change.',
   '^(how|when|where|is|are|what) .*\\blevels?|^.*\\b(more|add|another|new|next|extra) levels?$':
     'More levels come by themselves: win, and press “Next level”.',
-  '^how many (\\w+ )+(are|is|do|does)': (game) =>
+  '^how many (\\w+ )*(are|is|do|does)': (game) =>
     `${whoIsThere(game)}${game.HEARTS > 0 ? ` You have ${game.HEARTS} hearts.` : ''}`,
   'shadows?': (_, engine) =>
     engine === '2d'

@@ -23,8 +23,17 @@ export function lastWorn(before: Heard | undefined): Noun | undefined {
 /** The first piece of a wish, where it only goes on about the wish before; null where it says enough itself. */
 export function goesOn(piece: string, before: Heard | undefined): Ask[] | null {
   const last = before?.asks.at(-1);
+  const instead = /^no an? \w+$/.test(piece) ? nounIn(piece.slice('no '.length)) : null;
+  if (instead?.creature) {
+    const isOther = last?.act === 'add' && last.what.creature;
+    return [
+      isOther ? { act: 'swap', what: last.what, into: instead } : { act: 'be', what: instead },
+    ];
+  }
   // Of "make the ghosts zombies" the zombies.
   const named = last && aboutOf(last).at(-1);
+  if (last?.act === 'grade' && !named && gradeOf(piece.replace(LEAD, '')) === last.how)
+    return [last];
   if (!last || !named || (isStranger(named) && last.act !== 'grade')) return null;
   const what = { ...named, isThe: true };
   const { word } = what;

@@ -148,14 +148,18 @@ const WAYS: Way[] = [
     const [, how = '', what] = BECOMES.exec(piece) ?? [];
     const noun = what ? nounIn(what.replace(/ (?:instead(?: of .*)?|not an? \w+)$/, '')) : null;
     // "i want to be dragon"; who wants to be faster or pink stays who he is.
-    const isWho = noun?.creature || /^(?:an?|the|my|some) /.test(what ?? '');
-    return noun && isWho
-      ? { act: /^(?:drive|ride|fly|sail)$/.test(how) ? 'drive' : 'be', what: noun }
-      : null;
+    const isRidden = /^(?:drive|ride|fly|sail)$/.test(how);
+    const isWho =
+      noun?.creature ||
+      /^(?:an?|the|my|some) /.test(what ?? '') ||
+      (isRidden && noun?.part === 'it');
+    return noun && isWho ? { act: isRidden ? 'drive' : 'be', what: noun } : null;
   },
   (piece) => {
     const into = TURNS.exec(piece)?.[1]?.replace(/ (?:instead of|not) .*$/, '');
-    return into && !/^(?:off|away|out|stop)$/.test(into) ? { act: 'turn', into } : null;
+    return into && !/^(?:off|away|out|stop|go away|disappear)$/.test(into)
+      ? { act: 'turn', into }
+      : null;
   },
   ...SWAPS.map(
     (pattern): Way =>
