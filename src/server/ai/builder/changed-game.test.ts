@@ -83,6 +83,8 @@ test.each<[game: string, wish: string, answer: RegExp]>([
   [CAT, 'i dont like it', /^No: I am sorry! Tell me what/],
   [CAT, 'thx its much better now!!', /^No: Thank you!/],
   [CAT, 'a better one', /^No: I do not know/],
+  ['firefighter game', 'put out fires', /^No: .*like that already\. Put out all the fires!$/],
+  [CAT, 'i want to collect stars', /^No: .*like that already\. Collect all the stars/],
   [CAT, 'they always win', /^The ghosts are slower now\.$/],
   [CAT, 'he never finds me', /^It is harder now\.$/],
   [CAT, 'no night was better', /^It is night now\.$/],

@@ -17,7 +17,7 @@ import { RELATIVE } from '../words/relatives';
 import { answerIn, QUESTIONS, REMARKS, TOPICS, whoIsThere } from './answers';
 import { oneOf, thatWorks, type Works, worksIn } from './examples';
 import { INSTEAD } from './instead';
-import { an, ONE_PLAYER, PLEASED, UPLOAD_FIRST, WHO_I_AM } from './talk';
+import { an, goalOf, isSoAlready, ONE_PLAYER, PLEASED, UPLOAD_FIRST, WHO_I_AM } from './talk';
 
 // A wish that is not understood costs nothing, and the child reads what of it was heard.
 
@@ -67,6 +67,7 @@ export function cannotChange(
   const answer =
     answerAbout(wish, game, engine) ?? thatWorks(answerIn(QUESTIONS, text, game, engine), works);
   if (answer) return answer;
+  if (isTask(text, game)) return isSoAlready([goalOf(game)]);
   const why = whyNotWith(missed, game, engine);
   const near = thatWorks(answerIn(INSTEAD, text, game, engine), works);
   if (why) return `${why}, so I changed nothing. ${WHO_I_AM} ${near || examplesFor(game, engine)}`;
@@ -85,6 +86,20 @@ export function cannotChange(
     (stranger && thatWorks(WHAT_THERE_IS, works)) ||
     examplesFor(game, engine);
   return `${whatWasHeard(missed, stranger)}, so I changed nothing. ${WHO_I_AM} ${instead}`;
+}
+
+/** "put out the fires", where one does just that. */
+function isTask(text: string, game: Settings): boolean {
+  const { text: told, named } = ideaIn(text);
+  const [, does] = /^(?:i (?:want|have) to |i must )?@(FIND|FIGHT)/.exec(told) ?? [];
+  const [what, ...others] = named;
+  // "stars fall from the sky" and "hide the coins" ask for something else.
+  const isElse = /^(?:an?|the|hide)\b/.test(text) || text.startsWith(what?.word ?? text);
+  return (
+    !isElse &&
+    others.length === 0 &&
+    crowdOf(game, what!) === { FIND: 'ITEMS', FIGHT: 'ENEMIES' }[does ?? '']
+  );
 }
 
 const WITHOUT_ARTICLE = /^(?:fog|clouds|day and night)$/;

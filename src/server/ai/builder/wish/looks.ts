@@ -1,4 +1,4 @@
-import { an, whoOneIs } from '../replies/talk';
+import { an, goalOf, whoOneIs } from '../replies/talk';
 import type { Settings } from '../settings';
 import { COLORS, colorName } from '../words/colors';
 import {
@@ -136,7 +136,9 @@ export function swap(settings: Settings, old: Noun, next: Noun): Told[] | null {
   const swapped = settings[crowd].map((group) =>
     (meant as object[]).includes(group) ? { ...look, count: next.count ?? group.count } : group,
   );
-  if (!isSame) Object.assign(settings, { [crowd]: swapped });
+  // "eat apples", where one does
+  if (isSame) return [{ about: crowd, text: goalOf(settings) }];
+  Object.assign(settings, { [crowd]: swapped });
   const now = they.endsWith(' is') ? an(look.name) : look.plural;
   return [{ about: crowd, text: `${they} ${now} now.` }];
 }
