@@ -1,10 +1,12 @@
 import type { Engine } from '../follows';
+import { IDEAS } from '../ideas';
 import { isOnFoot, type Settings } from '../settings';
 import { COLORS, colorIn, nearestName } from '../words/colors';
 import type { Look } from '../words/creatures';
 import type { Item } from '../words/items';
 import { withWeapon } from '../words/weapons';
 import { said } from '../words/wordings';
+import { oneOf } from './examples';
 import {
   counted,
   goalOf,
@@ -193,7 +195,7 @@ export const TOPICS = answers({
   'online game': (_, engine) => notForTwo(engine) ?? ONLINE,
   [WITH_OTHERS]: (game) =>
     `${whoElsePlays(game) || 'Two can play at one keyboard: try “two players”.'} After 🚀 Publish Game others on this computer can play your game, too; friends elsewhere need the real server, which a grown-up can set up.`,
-  '^i [have |already ](won\\b|(finished|beat|completed|did) (it|the game|this|everything|all)\\b)':
+  '^i [have |already ](won\\b|(finished|beat|completed|did) (it|the game|this|everything|all)\\b|(found|got|caught|saved|rescued) (it|him|her|them|(the|my) NAME|everyone|all)\\b)':
     'Well done! Press “Next level” for a harder one, or tell me what to change.',
   '^(how|when|where|is|are|what) .*\\blevels?|^.*\\b(more|add|another|new|next|extra) levels?$':
     'More levels come by themselves: win, and press “Next level”.',
@@ -303,6 +305,15 @@ export const TOPICS = answers({
 
 /** For what no other answer is there. */
 export const QUESTIONS = answers({
+  // "what now" and "like what"
+  '^[so |and |but |like ]what[ (next|else|more|is next)]$': ({ KIND }) =>
+    `Try ${oneOf(IDEAS[KIND].slice(0, 3))}.`,
+  '^how$': keysOf,
+  '^i (am|was|got|feel) [so |very |really ](scared|afraid|frightened)$': ({ ENEMIES }) =>
+    `Oh! Shall it be less scary? Try ${ENEMIES[0] ? `“remove the ${ENEMIES[0].plural}”, ` : ''}“make it day” or “make it easier”.`,
+  '^(ouch|ow|oops|uh oh|oh no|yum|yuck|e+w+|(that|this) is \\w+|(i|we) (am|are|was|got|feel) \\w+)$':
+    ({ KIND }) =>
+      `I listen, but all that I can do is change the game. Try ${oneOf(IDEAS[KIND].slice(0, 3))}.`,
   '^why':
     'I do not know why. Tell me how it should be, and I try to change it: for example “make the ground yellow”.',
   '^how (do|can|to)\\b(?! (i|we|you) (add|put (an?|the|my)|change|remove|delete)\\b)': howToWin,

@@ -14,6 +14,10 @@ const fights = ({ KIND, WEAPON }: Settings) =>
         ? 'Nobody fights in a race. Try “turn it into a shooting game”.'
         : 'Try “give me a sword” or “turn it into a shooting game”.';
 
+/** For whoever tells what somebody does. */
+export const FIXED =
+  'What somebody does is fixed. But I can change who it is, how fast and how big, and which colour.';
+
 /** Wishes that many children have, and what comes close. */
 export const INSTEAD = answers({
   'COLOR (tails?|ears?)|(tails?|ears?) (is |are |to be |should be )*COLOR': ({ HERO }) =>
@@ -71,5 +75,5 @@ export const INSTEAD = answers({
     'New rules are too hard for me, but I can change who and what is there.',
   'moon|sun|stars? in the sky': 'Stars stand in the sky at night. Try “make it night”.',
   'sleep\\w*|danc\\w+|sit[s|ting]|hid(e|es|ing)|sing\\w*|swim\\w*|build\\w*|dig\\w*|eat[s|ing]|cr(y|ies)|laugh\\w*|push\\w*|[back]flips?|spin\\w*|run away|climb\\w*|carry|carries|wav(e|es)|sneez\\w+|pee|poops?|farts?|burps?':
-    'What somebody does is fixed. But I can change who it is, how fast and how big, and which colour.',
+    FIXED,
 });

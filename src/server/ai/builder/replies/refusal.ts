@@ -16,7 +16,7 @@ import { pieceName } from '../words/ready-pieces';
 import { RELATIVE } from '../words/relatives';
 import { answerIn, QUESTIONS, REMARKS, TOPICS, whoIsThere } from './answers';
 import { oneOf, thatWorks, type Works, worksIn } from './examples';
-import { INSTEAD } from './instead';
+import { FIXED, INSTEAD } from './instead';
 import { an, goalOf, isSoAlready, ONE_PLAYER, PLEASED, UPLOAD_FIRST, WHO_I_AM } from './talk';
 
 // A wish that is not understood costs nothing, and the child reads what of it was heard.
@@ -84,6 +84,7 @@ export function cannotChange(
     near ||
     withThose(missed, game, engine) ||
     (stranger && thatWorks(WHAT_THERE_IS, works)) ||
+    (/^(?:he|she|they) /.test(text) && FIXED) ||
     examplesFor(game, engine);
   return `${whatWasHeard(missed, stranger)}, so I changed nothing. ${WHO_I_AM} ${instead}`;
 }
@@ -124,7 +125,7 @@ function whyNotWith(missed: Heard[], game: Settings, engine: Engine): string | n
 
 /** "more", parts of a body, a road and a field are nothing that could come. */
 const SAYS_NOTHING =
-  /^(?:more|less|fewer|many|ones?|neck|head|face|nose|mouth|eyes?|arms?|legs?|foot|feet|hands?|belly|turns|curves?|corners?|bends?|items?|pins?|hoops?|goals?|players?|enem(?:y|ies)|me)$/;
+  /^(?:he|she|him|her|mine|theirs|more|less|fewer|many|ones?|neck|head|face|nose|mouth|eyes?|arms?|legs?|foot|feet|hands?|belly|turns|curves?|corners?|bends?|items?|pins?|hoops?|goals?|players?|enem(?:y|ies)|me)$/;
 
 function whatWasHeard(missed: Heard[], stranger: string | undefined): string {
   const heard = missed

@@ -11,6 +11,11 @@ const BEAT = '(kill|beat|shoot|hit|defeat|fight|destroy)';
 
 /** What takes several words, or a roundabout way, in the few that the ways of asking know; one after the other. */
 export const IN_SHORT = anywhere({
+  // Whose it is
+  '^{make|paint|colou?r|turn} mine\\b': '$1 me',
+  '^mine (?=(should|is|has|needs)\\b)': 'the hero ',
+  '^theirs (?=(should|are|have|need)\\b)': 'the enemies ',
+
   // How one asks
   '^no,? (?=(not (so|too|that) |COMPARED$))': '',
   '^[no,? ](not|i (dont|didnt) (want|mean|say)) (that|this|it)[ one],? (?=i (said|want|meant?) )':
