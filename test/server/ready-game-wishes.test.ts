@@ -93,6 +93,7 @@ test.each([
     /race\.laps = 6/,
   ],
   ['sg-hangout', ['add 5 cats', 'remove 2 cats'], '2 of 5 cats went away.', /added_3/],
+  ['sg-farm', ['add a cow', 'its boring'], 'refused', /"Cow"/],
   [
     'sg-zombies',
     ['add another friend', 'make sam a healer'],

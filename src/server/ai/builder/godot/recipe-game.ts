@@ -1,9 +1,9 @@
-import { piecesLeft } from '../changed-game';
+import { isQuestion, piecesLeft } from '../changed-game';
 import type { Turn } from '../conversation';
 import { IDEAS_FOR_OTHERS } from '../ideas';
 import { thatWorks, type Works } from '../replies/examples';
 import { remarkOnOther } from '../replies/refusal';
-import { ALREADY, cannot, leftOut, NOTHING_LEFT, OWN_GAME } from '../replies/talk';
+import { ALREADY, cannot, cannotTell, leftOut, NOTHING_LEFT, OWN_GAME } from '../replies/talk';
 import { asksForNewGame } from '../wish';
 import { type Ask, type Heard, heardIn } from '../wish/asks';
 import { WANTS } from '../wish/patterns';
@@ -69,6 +69,7 @@ export function* changeRecipeGame(
   change.said.unshift(...named);
   if (change.said.length === 0) {
     const ideas = IDEAS_FOR_OTHERS.filter(worksWith(main));
+    if (isQuestion(rest)) throw new NothingChanged(cannotTell(ideas));
     throw new NothingChanged(`${cannot(ideas)} For another game, press ✨ New project first.`);
   }
   const install = installCalls(change.added.flatMap(({ recipe }) => recipe ?? []));

@@ -37,7 +37,7 @@ export const REMARKS = answers({
   '^$': 'Hello! Tell me what to change: for example “make it snow” or “add a dragon”.',
 
   '^[no ](undo.*|revert|cancel|restore.*|back|wrong|no+|nope)$': UNDO,
-  '^[no ](go|put (it|everything)|(change|bring|turn|take) it|make it go|take (that|this)) back.*':
+  '^[no |i dont like (it|this|that) ](go|put (it|everything)|(change|bring|turn|take) it|make it go|take (that|this)) back.*':
     UNDO,
   '^[no ](not|i didnt (say|mean|want)|i dont want) [like ](that|this|it)[ one]$': UNDO,
   '^[no ](i |we )*(dont like|hate|dislike) (it|(this|that|the|my)[ (game|one)])[ at all]$':

@@ -1,4 +1,5 @@
 import type { Engine } from '../follows';
+import { IDEAS_FOR_OTHERS, WANTS_IDEA } from '../ideas';
 import type { Settings } from '../settings';
 import { ideaIn, playersIn } from '../wish';
 import type { Heard } from '../wish/asks';
@@ -30,7 +31,13 @@ export function remarkOn(wish: string, works: Works): string | null {
 
 /** The same in a game that somebody else made, which has keys for one. */
 export function remarkOnOther(wish: string, works: Works): string | null {
-  return remarkOn(wish, works) ?? (playersIn(wish).count > 1 ? ONE_PLAYER : null);
+  // "its boring" is no complaint of whoever was named before.
+  const ideas = WANTS_IDEA.test(plain(wish)) ? IDEAS_FOR_OTHERS.filter(works).slice(0, 3) : [];
+  return (
+    remarkOn(wish, works) ??
+    (playersIn(wish).count > 1 ? ONE_PLAYER : null) ??
+    (ideas.length > 0 ? `Try ${oneOf(ideas)}.` : null)
+  );
 }
 
 function wordsOf(wish: string): string {

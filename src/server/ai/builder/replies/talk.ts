@@ -68,6 +68,14 @@ export function cannot(ideas: string[] = []): string {
 }
 const MOST_IDEAS = 6;
 
+/** A question about a game that somebody else made. `keys`: what it listens to, as far as one can see. */
+export function cannotTell(ideas: string[], keys: string[] = []): string {
+  const list = new Intl.ListFormat('en-GB');
+  const how = keys.length > 0 ? `It listens to ${list.format(keys)}: press ▶ Play and try. ` : '';
+  const [idea] = ideas;
+  return `I did not make this game, so I cannot tell. ${how}${idea ? `But I can change it: try “${idea}”.` : ''}`.trim();
+}
+
 export const UNKNOWN_MATTER =
   'I do not know that: I am only the small Vellumo builder in this computer, not a big AI.';
 

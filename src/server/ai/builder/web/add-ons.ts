@@ -13,7 +13,7 @@ interface AddOn {
 export const TOUCH_BUTTONS = template('web', 'touch-buttons.html');
 
 /** What was added before: each piece says on its first line what it is. */
-const ADDED = /<!-- Added: ([^>]*?) -->\n?[\s\S]*?(?:<\/script>|<\/style>)\n?/g;
+export const ADDED = /<!-- Added: ([^>]*?) -->\n?[\s\S]*?(?:<\/script>|<\/style>)\n?/g;
 const ONCE = {
   music: /^music/,
   timer: /clock|seconds/,

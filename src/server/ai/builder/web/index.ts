@@ -1,3 +1,4 @@
+import { isQuestion } from '../changed-game';
 import { applyEdits, type Edit, editCalls } from '../code/edits';
 import type { Turn } from '../conversation';
 import { isOffered } from '../first-game';
@@ -7,6 +8,7 @@ import { remarkOnOther } from '../replies/refusal';
 import {
   CANNOT_REWRITE,
   cannot,
+  cannotTell,
   leftOut,
   NOTHING_CHANGED,
   NOTHING_LEFT,
@@ -17,7 +19,7 @@ import { gameNameIn } from '../wish';
 import { type Ask, heardIn } from '../wish/asks';
 import { COLORS } from '../words/colors';
 import { type Call, call, NothingChanged, type Work } from '../work';
-import { addTo, atEnd, changeAddOn, TOUCH_BUTTONS, takeOff } from './add-ons';
+import { ADDED, addTo, atEnd, changeAddOn, TOUCH_BUTTONS, takeOff } from './add-ons';
 import { changeCount } from './change-count';
 import { changeThing } from './change-thing';
 import { changeLooks } from './looks';
@@ -47,7 +49,9 @@ export function* webWork(turn: Turn): Work {
   const said = [...changed.said, ...leftOut(changed.left)];
   if (wanted && changed.calls.length === 0) {
     const why = changed.said.length > 0 && [...changed.said, NOTHING_CHANGED].join(' ');
-    throw new NothingChanged(why || cannot(IDEAS_FOR_OTHERS.filter(worksOn(page))));
+    const ideas = IDEAS_FOR_OTHERS.filter(worksOn(page));
+    const refusal = isQuestion(wish) ? cannotTell(ideas, keysIn(page)) : cannot(ideas);
+    throw new NothingChanged(why || refusal);
   }
 
   const first = { say: said[0] ?? 'I look for mistakes.', calls: [...changed.calls, CHECK] };
@@ -62,6 +66,16 @@ export function* webWork(turn: Turn): Work {
   if (left) return `${said.join(' ')} One thing is still not right: ${left}`.trim();
   return said.length > 0 ? `${said.join(' ')} Press Play to try it!` : NOTHING_LEFT;
 }
+
+const KEYS: [name: string, inPage: RegExp][] = [
+  ['the arrow keys', /\bArrow(?:Up|Left)\b|\bkeyCode\W{1,5}3[78]\b/],
+  ['W, A, S and D', /['"](?:[wW]|KeyW)['"]/],
+  ['Space', /['"]Space(?:bar)?['"]|key ?={2,3} ?['"] ['"]|\bkeyCode\W{1,5}32\b/],
+  ['the mouse', /\b(?:click|mousemove|mousedown|pointerdown|pointermove)\b/],
+];
+/** Of the game's own scripts, and not of what was brought to it. */
+const keysIn = (page: string) =>
+  KEYS.flatMap(([name, inPage]) => (inPage.test(page.replace(ADDED, '')) ? name : []));
 
 /** What works on an empty page does on any. */
 export const worksOn =

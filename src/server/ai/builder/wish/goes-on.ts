@@ -64,7 +64,7 @@ export function whatIsMeant(ask: Ask, before: Heard | undefined): Noun | undefin
   const last = before?.asks.at(-1);
   if (ask.act === 'remove') return lastWorn(before);
   const isSame =
-    (ask.act === 'paint' && last?.act === 'paint') ||
+    (ask.act === 'paint' && (last?.act === 'paint' || (last?.act === 'add' && last.what.color))) ||
     (ask.act === 'grade' && last?.act === 'grade' && ask.how === last.how);
   return (isSame && last.what) || undefined;
 }
