@@ -250,10 +250,13 @@ local function face(look, head, paint)
 			add(V(0.85, 0.22, 0.2), V(side * 0.55, 0.66, -1.08), DARK, V(0, 0, side * 20))
 		end
 	end
-	if look.face == "snout" or look.face == "long" then
-		local far = if look.face == "long" then 1.5 else 0.6
+	local far = ({ snout = 0.6, fangs = 1, long = 1.5 })[look.face]
+	if far then
 		add(V(1.3, 0.9, far), V(0, -0.5, -0.9 - far / 2), light)
 		add(V(0.5, 0.32, 0.2), V(0, -0.2, -0.95 - far), DARK)
+		for _, side in if look.face == "fangs" then { -0.4, 0.4 } else {} do
+			add(V(0.22, 0.4, 0.2), V(side, -1.1, -0.7 - far), LIGHT)
+		end
 	elseif look.face == "pig" then
 		add(V(1.2, 0.8, 0.6), V(0, -0.4, -1.2), PINK)
 		for _, side in { -0.25, 0.25 } do

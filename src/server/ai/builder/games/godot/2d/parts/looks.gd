@@ -193,6 +193,11 @@ func _draw_character(color: Color) -> void:
 		"trunk":
 			for i in 5:
 				_egg(Vector2(20 + i * 2, -4 + i * 6), Vector2(5, 5), color)
+		"fangs":
+			for x in [14, 21]:
+				brush.fill(PackedVector2Array([Vector2(x, 1), Vector2(x + 4, 1), Vector2(x + 2, 8)]), Color.WHITE)
+			_egg(Vector2(17, -3), Vector2(12, 6), light)
+			_egg(Vector2(27, -6), Vector2(3.5, 3), INK)
 		"", "teeth":
 			var turn := PI if look.get("mood", "") == "sad" else 0.0
 			brush.arc(Vector2(8, -3 + turn), 5, 0.3 + turn, 2.8 + turn, 2.0, INK)

@@ -228,6 +228,11 @@ static func _face(head: Node3D, look: Dictionary, color: Color, light: Color) ->
 		"snout":
 			Shapes.add(head, Shapes.egg(0.46, 0.3, 0.34), light, Vector3(0, -0.17, -0.45))
 			Shapes.add(head, Shapes.egg(0.15, 0.1, 0.1), Color(0.95, 0.45, 0.5), Vector3(0, -0.09, -0.62))
+		"fangs":
+			Shapes.add(head, Shapes.egg(0.48, 0.34, 0.7), light, Vector3(0, -0.17, -0.5))
+			Shapes.add(head, Shapes.egg(0.2, 0.14, 0.12), EYE, Vector3(0, -0.07, -0.82))
+			for side in [-1.0, 1.0]:
+				Shapes.add(head, Shapes.cone(0.05, 0.16), Color.WHITE, Vector3(side * 0.14, -0.36, -0.64), Vector3(180, 0, 0))
 		"long":
 			Shapes.add(head, Shapes.egg(0.5, 0.4, 0.72), light, Vector3(0, -0.15, -0.52))
 			for side in [-1.0, 1.0]:
