@@ -74,7 +74,7 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
       'a robot that jumps over lava and collects gems',
     '(fall|stumble) guys|tower of hell|only up|human fall flat|gang beasts':
       'a panda that climbs a tower and collects stars',
-    'flappy bird': 'a frog that jumps over clouds and collects stars',
+    'flappy bird': 'a parrot that jumps over clouds and collects stars',
     'grow a garden|stardew[ valley]|farm ?ville|slime rancher|animal crossing|hay ?day':
       'a farmer that plants 8 carrots',
     '[steal an? ]brain ?rots?': 'a raccoon that collects 12 eggs and runs away from robots',

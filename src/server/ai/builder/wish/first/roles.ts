@@ -3,6 +3,7 @@ import {
   creature,
   isMonster,
   isSameCreature,
+  isWild,
   type Look,
   unknownCreature,
 } from '../../words/creatures';
@@ -177,12 +178,14 @@ export interface Cast extends Named {
   isUnclear: boolean;
 }
 
-/** "a game with a princess and a frog": one is who was named first. */
+/** "a game with a princess and a frog": one is who was named first. In a maze the dragon is none to play. */
 function gameWith(open: Named[], { text }: Idea): Named | undefined {
-  return /\b(?:games?|traffic) @WITH\b/.test(text) && open.every(({ relation }) => relation)
+  const [, place] = /\b(games?|traffic|maze|obby) @WITH\b/.exec(text) ?? [];
+  const isOther = /^(?:maze|obby)$/.test(place ?? '') ? isWild : isMonster;
+  return place && open.every(({ relation }) => relation)
     ? open.find(
         ({ relation, creature: who, isPet, mood }) =>
-          relation === 'with' && who && !isMonster(who) && !isPet && mood !== 'cross',
+          relation === 'with' && who && !isOther(who) && !isPet && mood !== 'cross',
       )
     : undefined;
 }
