@@ -95,8 +95,13 @@ test('what a mod takes out of the chat leaves it for everybody', async () => {
   expect((await ben!(`POST ${chat}/${message.id}/delete`, {})).status).toBe(200);
   const news = (await ann!(`GET ${chat}?after=${message.id}&since=${now}`)).j;
   expect(news.updates).toMatchObject([{ id: message.id, kind: 'removed' }]);
-  const { messages } = (await cat!(`GET ${chat}`)).j;
-  expect(messages.map(({ text }: { text: string }) => text)).toEqual(['Be kind']);
+  // Nor does it come back, hidden, for a mod who then blocks its author.
+  await ben!('POST /social/friends/block', { username: 'cat' });
+  for (const who of [cat!, ben!]) {
+    const { messages } = (await who(`GET ${chat}`)).j;
+    expect(messages.map(({ text }: { text: string }) => text)).toEqual(['Be kind']);
+  }
+  await ben!('POST /social/friends/unblock', { username: 'cat' });
 });
 
 test('rules, questions and a mod stand before a new member', async () => {

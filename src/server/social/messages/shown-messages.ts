@@ -73,7 +73,7 @@ export function createShownMessages(social: Social, log: MessageLog) {
       const { id, kind, at, edited_at, quote, root } = row;
       const text = wordsOf(viewer, row);
       const mine = row.author === viewer.id && kind !== 'system';
-      if (room.hidden.includes(row.author)) {
+      if (room.hidden.includes(row.author) && kind !== 'removed') {
         return { id, at, mine: false, text: '', kind: 'hidden', hidden: true };
       }
       const author = kind === 'system' ? undefined : authorOf(row.author);
