@@ -65,7 +65,7 @@ test('friends come to a jam, are reminded, enter a game there, and play it', asy
   const hers = { game_id: (await publishPack(ann!, undefined, { title: 'Ice Run' })).id };
   const [event] = (await ann!('GET /social/events')).j.events;
   await ann!(`POST /social/events/${event.id}/enter`, hers);
-  await his.control((it) => it.refresh());
+  await his.control((it) => it.poll());
   await his.page.getByText('● On now').waitFor();
   await his.page.locator('.vs-entry').getByRole('button', { name: '▶ Play' }).click();
   await expect.poll(() => his.host).toEqual([['open', expect.stringContaining(hers.game_id)]]);

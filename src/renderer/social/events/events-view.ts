@@ -1,5 +1,6 @@
 import { errText, note } from '../frame/notes';
 import { subHead } from '../frame/pieces';
+import { isOld } from '../frame/poll';
 import type { View } from '../panel';
 import { eventCard } from './event-card';
 import { eventsList } from './events-list';
@@ -7,6 +8,7 @@ import { eventsList } from './events-list';
 /** Play nights and game jams of friends and groups. */
 export const eventsView: View = {
   tab: 'groups',
+  refresh: isOld,
   draw(panel) {
     panel.body.append(subHead(panel, '📅 Events', 'groups'));
     return eventsList(panel);
@@ -16,6 +18,7 @@ export const eventsView: View = {
 /** One event, such as from an alert. */
 export const eventView: View = {
   tab: 'groups',
+  refresh: isOld,
   keep(state, id) {
     state.p2arg = String(id);
   },
