@@ -240,9 +240,22 @@ test('a new group chat that was lost on the way is not taken for another one of 
   expect(sent('/social/chat')).toHaveLength(2);
 });
 
+test('an open group chat tells what it is called now, and how many are in it', async () => {
+  const members = [person('mia'), person('ann')];
+  const chat = { title: 'Club', members, messages: [message(1, 'Hi')], can_send: true, typing: [] };
+  open = await openPanel(replies({ 'GET /social/chat/3': () => chat }));
+  await open.control((panel) => panel.show('gchat', 3));
+  await open.page.getByText('2 people').waitFor();
+  Object.assign(chat, { title: 'Pals', members: [...members, person('tom')] });
+  await poll();
+  expect(await open.page.locator('.vs-talkhead').textContent()).toContain('Pals3 people');
+  expect(await field().getAttribute('placeholder')).toBe('Message Pals');
+});
+
 test('whoever reads further up stays there when somebody writes, and is told', async () => {
   const messages = Array.from({ length: 25 }, (_, at) => message(at + 1, `Line ${at + 1}`));
-  open = await openPanel(replies(thread('ann', messages)), { height: 500 });
+  const ann = { with: person('ann') };
+  open = await openPanel(replies(thread('ann', messages, ann)), { height: 500 });
   await show('ann');
   const { page } = open;
   const line = (text: string) => page.getByText(text, { exact: true });
@@ -261,7 +274,9 @@ test('whoever reads further up stays there when somebody writes, and is told', a
     });
   const before = await top();
   messages.push(message(26, 'Are you there?'));
+  ann.with.display_name = 'Annie';
   await poll();
+  await line('Annie').waitFor();
   await page.getByRole('button', { name: '⬇ New messages' }).waitFor();
   expect(await top()).toBe(before);
   await field().pressSequentially('I am');

@@ -1,7 +1,6 @@
 import type { ChatMessage, DirectReply } from '../../../common/social/messages';
 import { h } from '../../elements';
 import { avatar } from '../frame/avatar';
-import { placeIn } from '../frame/keep-place';
 import { errText, note } from '../frame/notes';
 import type { Panel, View } from '../panel';
 import { block, report } from '../people/block-and-report';
@@ -12,7 +11,7 @@ import { quoteEl } from './message-actions';
 import { answerRequest } from './requests';
 import { secretBtn } from './secret/start';
 import { openTalk } from './talk';
-import { headButton, talkHead } from './talk-head';
+import { headButton, renewHead, talkHead } from './talk-head';
 import { drawTalk, pollTalk } from './talk-screen';
 
 /** A conversation of two. */
@@ -42,12 +41,13 @@ async function renderChat(panel: Panel): Promise<void> {
   const { with: other, request, can_send: canSend } = reply;
   question.take(reply);
   let seenId = reply.seen_id;
-  const { username, display_name: name } = other;
+  const { username } = other;
+  let name = other.display_name;
   const { store } = talk;
-  const headFor = ({ online }: DirectReply['with']) =>
+  const headFor = ({ avatar: face, display_name: title, online }: DirectReply['with']) =>
     talkHead(panel, {
-      picture: avatar(other.avatar, null, online),
-      title: name,
+      picture: avatar(face, null, online),
+      title,
       line: online ? 'Online' : `@${username}`,
       open: () => panel.show('profile', username),
       buttons: [
@@ -73,8 +73,7 @@ async function renderChat(panel: Panel): Promise<void> {
         }),
       ],
     });
-  let head = headFor(other);
-  let isOnline = other.online;
+  const head = headFor(other);
   drawTalk<DirectReply>(panel, talk, {
     head,
     bubble: (message) => bubble(panel, message, request === 'incoming'),
@@ -85,7 +84,9 @@ async function renderChat(panel: Panel): Promise<void> {
       if (!last?.mine) return null;
       return seenId >= last.id ? 'Seen' : 'Sent';
     },
-    name,
+    get name() {
+      return name;
+    },
     canSend,
     typing: reply.typing ? [name] : [],
     typingTo: { username },
@@ -95,14 +96,8 @@ async function renderChat(panel: Panel): Promise<void> {
     news(poll, list) {
       // They have accepted, or are no friend any more: there is something else to write with now.
       if (poll.can_send !== canSend || poll.request !== request) return null;
-      if (poll.with.online !== isOnline) {
-        isOnline = poll.with.online;
-        const now = headFor(poll.with);
-        const giveBack = placeIn(head);
-        head.replaceWith(now);
-        giveBack(now);
-        head = now;
-      }
+      name = poll.with.display_name;
+      renewHead(head, headFor(poll.with));
       seenId = poll.seen_id || seenId;
       const read = store.messages.filter(({ mine, read, id }) => mine && !read && id <= seenId);
       for (const message of read) message.read = true;

@@ -8,7 +8,7 @@ import { chatInfo } from './chat-info';
 import { gface } from './group-face';
 import { quoteEl } from './message-actions';
 import { openTalk } from './talk';
-import { headButton, talkHead } from './talk-head';
+import { headButton, renewHead, talkHead } from './talk-head';
 import { drawTalk, pollTalk } from './talk-screen';
 
 /** A group chat between friends. */
@@ -39,40 +39,47 @@ async function renderGChat(panel: Panel): Promise<void> {
     return;
   }
   const reply = answer.j;
-  const { title, members, can_send: canSend, problem } = reply;
+  const { can_send: canSend, problem } = reply;
   question.take(reply);
   const { store } = talk;
-  let readers = members;
-  const info = () => chatInfo(panel, chat, reply);
-  drawTalk<GroupChatReply>(panel, talk, {
-    head: talkHead(panel, {
-      picture: gface(members.filter(({ me }) => !me).map(({ avatar }) => avatar)),
-      title,
-      line: `${members.length} people · tap for info`,
+  /** Others come, go and rename it while somebody chats. */
+  let now = reply;
+  const info = () => chatInfo(panel, chat, now);
+  const headNow = () =>
+    talkHead(panel, {
+      picture: gface(now.members.filter(({ me }) => !me).map(({ avatar }) => avatar)),
+      title: now.title,
+      line: `${now.members.length} people · tap for info`,
       open: info,
       buttons: [
         headButton(
           '🔍',
-          () => chatFind(panel, { chat }, title),
+          () => chatFind(panel, { chat }, now.title),
           'Search in this chat',
           'Search in this chat',
         ),
         headButton('ℹ️', info, 'Group info'),
       ],
-    }),
+    });
+  const head = headNow();
+  drawTalk<GroupChatReply>(panel, talk, {
+    head,
     bubble: (message, previous) => cbubble(panel, message, previous),
     hello:
       'Say hi to the group! Be kind, and never share where you live, your phone number or other apps.',
     isEmpty: () => !store.messages.some(({ kind }) => kind === 'text'),
-    seen: () => seenBy(store.messages.at(-1), readers),
-    name: title,
+    seen: () => seenBy(store.messages.at(-1), now.members),
+    get name() {
+      return now.title;
+    },
     canSend,
     closed: problem && PAUSED[problem],
     typing: reply.typing,
     typingTo: { chat },
     news(poll, list) {
       if (poll.can_send !== canSend || poll.problem !== problem) return null;
-      readers = poll.members;
+      now = poll;
+      renewHead(head, headNow());
       list.redrawFoot();
       return poll.typing;
     },

@@ -1,4 +1,5 @@
 import { h } from '../../elements';
+import { redraw } from '../frame/keep-place';
 import type { Panel, ViewName } from '../panel';
 
 interface HeadParts {
@@ -33,6 +34,12 @@ export function talkHead(
       : h('span', { class: 'vs-words' }, words),
     h('span', { class: 'vs-talkbuttons' }, buttons),
   );
+}
+
+/** Puts `now` in the place of a head that tells something older, under the player's hands. */
+export function renewHead(head: HTMLElement, now: HTMLElement): void {
+  const [before, after] = [head, now].map((each) => each.querySelector('.vs-words')!.textContent);
+  if (before !== after) redraw(head, ...now.childNodes);
 }
 
 export function headButton(

@@ -20,7 +20,7 @@ interface TalkParts<Reply> {
   isEmpty(): boolean;
   /** Who has seen the newest message; null for no line. */
   seen(): string | null;
-  /** Who is written to. */
+  /** Who is written to, as they are called now. */
   name: string;
   canSend: boolean;
   /** Why nobody can write now. */
@@ -102,6 +102,7 @@ export function drawTalk<Reply extends TalkReply>(
     },
     news(reply) {
       const typing = parts.news(reply as Reply, list);
+      if (canSend) field.placeholder = `Message ${parts.name}`;
       typingPlace.replaceChildren(...[typingRow(typing ?? [])].filter((row) => row !== null));
       return typing === null;
     },
