@@ -326,11 +326,12 @@ test('a folder that somebody emptied never empties the account, and fills only w
   const one = computer();
   const lava = one.make(LAVA);
   await one.account.save(lava.game);
-  const copy = await one.fetch(lava.id());
+  const id = lava.id();
+  const copy = await one.fetch(id);
   const root = copy.ok ? copy.root : '';
   for (const name of readdirSync(root)) rmSync(join(root, name));
   await one.account.save(lava.game, { force: true });
-  one.games.adopt(lava.id(), root, 'Lava', 'godot');
+  one.games.adopt(id, root, 'Lava', 'godot');
   await catchUpOpenGame({
     library: one,
     keeper: { saveToAccount: async () => ({ ok: true }) },
@@ -340,7 +341,7 @@ test('a folder that somebody emptied never empties the account, and fills only w
     send() {},
   });
   expect(read(root)).toEqual({});
-  await one.account.catchUp(lava.id());
+  await one.account.catchUp(id);
   expect(read(root)).toEqual(LAVA);
 });
 

@@ -259,7 +259,7 @@ export class AccountGames {
     }
     for (const id of states.ids(player)) {
       const as = states.read(player, id)?.as;
-      if (!as || !games.entry(id)) continue;
+      if (!as || !games.folderOf(id)) continue;
       const other = states.read(player, as);
       // Brought here from the account once more.
       if (other?.there && !other.as) continue;

@@ -41,6 +41,14 @@ test('a game keeps its id, the one of its folder or the one it came with', () =>
   expect(Object.keys(list.load().games)).toHaveLength(2);
 });
 
+test('a game that lies elsewhere by now keeps its id from the next one in its first folder', () => {
+  const id = list.register({ engine: 'godot', key: KEY, root: 'C:/Games/Game-3' });
+  list.adopt(id, 'C:/Games/Game-5');
+  const next = list.register({ engine: 'godot', key: KEY, root: 'C:/Games/Game-3' });
+  expect(list.idForKey(KEY)).toBe(next);
+  expect(list.entry(id)!.root).toBe('C:/Games/Game-5');
+});
+
 test('a damaged list is set aside, and one that cannot be read now stays as it is', () => {
   writeFileSync(file, '{"auto": false, "games": {"abc1');
   expect(list.load()).toEqual({ auto: true, games: {} });

@@ -127,7 +127,7 @@ export class GameList {
     this.change((state) => {
       const before = Object.values(state.games).filter((entry) => root && entry.root === root);
       if (!before.some(({ saved, adopted, deleted }) => saved || adopted || deleted)) return;
-      for (const { id } of before) delete state.games[id];
+      loseFolder(state, root!);
       const id = newId();
       state.games[id] = { id, engine: engineOf(engine), key, root };
     });
@@ -136,12 +136,10 @@ export class GameList {
   /** Gives a game that has an id of its own a folder on this computer, which no other has from then on. */
   adopt(id: string, root: string, name?: string, engine = 'godot'): string {
     return this.change((state) => {
-      const known = entryIn(state, id);
-      for (const entry of Object.values(state.games)) {
-        if (entry.root === root) delete state.games[entry.id];
-      }
+      loseFolder(state, root);
       state.games[id] = {
-        ...known,
+        ...entryIn(state, id),
+        deleted: false,
         id,
         engine: engineOf(engine),
         key: `${engine === 'web' ? 'web' : 'godot'}:${root}`,
@@ -290,10 +288,21 @@ export function cutName(name: string | undefined): string {
   return cut(name || UNNAMED, NAME_MAX);
 }
 
+/** What lay there stays on the list, for the sake of its id. */
+function loseFolder({ games }: ListState, root: string): void {
+  for (const entry of Object.values(games)) {
+    if (entry.root !== root) continue;
+    games[entry.id] = { ...entry, key: undefined, root: null, deleted: true };
+  }
+}
+
 function idIn({ games }: ListState, key: string): string {
   const known = Object.values(games).find((entry) => entry.key === key);
   // A family's computers often have the same folders. What lies elsewhere may be on a stick that all of them use.
-  return known?.id ?? idFor(key.includes(homedir()) ? hostname() + key : key);
+  let id = known?.id ?? idFor(key.includes(homedir()) ? hostname() + key : key);
+  // The game that had it here lies elsewhere by now, or on the account alone.
+  while (!known && Object.hasOwn(games, id)) id = idFor(id);
+  return id;
 }
 
 function entryIn({ games }: ListState, id: string): MyGamesEntry | undefined {
