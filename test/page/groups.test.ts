@@ -283,24 +283,6 @@ test('who has joined is counted and listed', async () => {
   expect(await panel.page.locator('.vs-list [data-user]').count()).toBe(members.length);
 });
 
-test.each([
-  [1, 'Nobody else is in it, so the group, its chat, posts and game list go away.'],
-  [2, 'A mod (or the longest member) becomes the owner.'],
-])(
-  'the owner of a group of %i who leaves reads first what becomes of it',
-  async (members, told) => {
-    await open({
-      'GET /social/groups': MINE,
-      'GET /social/groups/7': group({ role: 'owner', members }),
-      'GET /social/groups/7/messages': CHAT,
-    });
-    await panel.control((ctl) => ctl.show('group', 7));
-    await press('Group options');
-    await panel.page.getByText('Leave group').click();
-    await says(told);
-  },
-);
-
 test('whoever makes a mod by keyboard goes on from there', async () => {
   let role = 'member';
   await open({

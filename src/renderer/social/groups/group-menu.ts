@@ -19,15 +19,13 @@ export function groupMenu(
     // It shows how things stand now, whatever the answer was.
     await panel.show('groups');
   };
-  const afterOwner =
-    group.members > 1
-      ? 'A mod (or the longest member) becomes the owner.'
-      : 'Nobody else is in it, so the group, its chat, posts and game list go away.';
   const leave = () =>
     confirmDo(
       panel,
       `Leave ${name}?`,
-      isOwner ? afterOwner : 'You can join again if it is open or someone invites you.',
+      isOwner
+        ? 'A mod (or the longest member) becomes the owner. If nobody else is in it, the group, its chat, posts and game list go away.'
+        : 'You can join again if it is open or someone invites you.',
       'Leave',
       () => end('leave'),
     );
