@@ -180,9 +180,11 @@ func _paint_sky(brush: Brush, _from: float) -> void:
 			brush.fill(PackedVector2Array([Vector2(x, -400), Vector2(x + 70 + i % 3 * 40, -400), Vector2(x - 110, 260), Vector2(x - 260, 260)]), Color(1, 1, 1, 0.16), Color(1, 1, 1, 0.0))
 		return
 	if is_dark:
+		brush.soft = 0.0
 		for i in 130:
 			var at := Vector2(chance.randf_range(-1200, 1200), chance.randf_range(-360, 40))
 			brush.egg(at, Vector2.ONE * chance.randf_range(0.6, 1.9), Color(1, 1, chance.randf_range(0.75, 1.0), chance.randf_range(0.3, 0.95)))
+		brush.soft = 1.1
 	# In the evening it stands low, and is big.
 	var sets := not is_dark and sky.r > sky.b + 0.1
 	var sun := Vector2(330, -215) if is_dark else Vector2(-260, -130) if sets else Vector2(-330, -210)
@@ -265,16 +267,20 @@ func _paint_hills(brush: Brush, from: float, row: int) -> void:
 	if world == "lava" and row == 0 and from < PIECE * 2:
 		_paint_volcano(brush, Vector2(WIDE / 7.0 * (1.0 if from == 0.0 else 2.0) - from, 0), from)
 	# Grass, stones and flowers, smaller where they are further away.
+	brush.soft = 0.0
 	for i in 26 if row == 2 else 0:
 		var x := chance.randf_range(5, PIECE - 5)
 		var deep := pow(chance.randf(), 1.5)
 		brush.frame = Transform2D(0.0, Vector2.ONE * (0.5 + deep), 0.0, Vector2(x, 16 - _height(from + x, row) + deep * 260))
 		_strew(brush, color, i)
+	brush.soft = 1.1
 	for i in [0, 7, 5][row]:
 		var x := chance.randf_range(20, PIECE - 20)
 		_plant(brush, Vector2(x, 4 - _height(from + x, row)), [0.0, 0.42, 1.0][row], row, i)
 	if sea.a and row == 1:
-		brush.fill(PackedVector2Array([Vector2(-1, SHORE), Vector2(PIECE + 1, SHORE), Vector2(PIECE + 1, 400), Vector2(-1, 400)]), sea.lerp(haze, 0.5), sea.lerp(haze, 0.08))
+		var water := tone(sea, 3)
+		brush.fill(PackedVector2Array([Vector2(-1, SHORE), Vector2(PIECE + 1, SHORE), Vector2(PIECE + 1, 400), Vector2(-1, 400)]), water.lerp(haze, 0.42), water)
+		brush.soft = 0.0
 		for i in 20:
 			var off := chance.randf()
 			var at := Vector2(chance.randf_range(30, PIECE - 30), SHORE + 4 + off * off * 260)
