@@ -5,7 +5,6 @@ extends "res://parts/game_base.gd"
 
 const Brush := preload("res://parts/brush.gd")
 const Tower := preload("res://parts/tower.gd")
-const Waves := preload("res://parts/waves.gd")
 const SEA := 640.0
 const LANE := 110.0
 const ROAD_END := 900.0

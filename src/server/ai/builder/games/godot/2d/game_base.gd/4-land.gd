@@ -8,7 +8,10 @@ func add_block(place: Rect2, color: Color, solid := true) -> ColorRect:
 		if is_aside:
 			# What one sees is painted in its place.
 			face.size = Vector2.ZERO
-			face.draw.connect(func() -> void: Block.paint(face, place.size, color))
+			if color == Settings.GROUND and Far.is_sea():
+				Waves.add_to(face, place.size.x, color, false)
+			else:
+				face.draw.connect(func() -> void: Block.paint(face, place.size, color))
 		else:
 			face.hide()
 			land.raise([place], color)

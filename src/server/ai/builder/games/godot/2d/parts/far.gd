@@ -44,6 +44,11 @@ static func air(above: Color) -> Color:
 	return above.lerp(Color(0.62, 0.5, 0.85), 0.4) if above.get_luminance() < 0.25 else above.lerp(Color(1.0, 0.97, 0.9), 0.56)
 
 
+# Where one sails, the ground is the sea.
+static func is_sea() -> bool:
+	return Settings.WORLD == "meadow" and Settings.GROUND.s > 0.5 and absf(Settings.GROUND.h - 0.58) < 0.05
+
+
 # Seen from where the hero starts.
 static func add_to(game: Node2D, start: Vector2, before := Color.TRANSPARENT) -> Node2D:
 	var far: Node2D = new()
@@ -87,8 +92,8 @@ func _ready() -> void:
 
 # There are places that have the name of another one: a beach, or the open sea with its islands.
 func _look_closer() -> void:
-	if ground.b > ground.r + 0.25 and ground.b > ground.g + 0.1:
-		sea = ground
+	if is_sea():
+		sea = sea if sea.a else ground
 		ground = Color(0.93, 0.84, 0.6)
 		world = "beach"
 	elif world == "desert" and (Settings.DANGER.name == "water" or ground.get_luminance() > 0.72):
