@@ -150,13 +150,15 @@ function tellsOther(wish: string, game: Settings): boolean {
   const [who] = named;
   return (
     DOES.test(text) &&
+    !asksForNewGame(wish) &&
     // "make dogs eat bones" begins otherwise than the idea in it.
     own.startsWith(text.split(' ')[0]!) &&
     !WISH_FOR_IT.test(own) &&
     !OF_THIS.test(own) &&
     // "the food" is here, "the forest" is anywhere.
     named.every(({ isThe, world }) => !isThe || world) &&
-    Boolean(who?.creature && !isHero(game, who) && !crowdOf(game, who))
+    named.every((noun) => !noun.creature || !isHero(game, noun)) &&
+    Boolean(who?.creature && !crowdOf(game, who))
   );
 }
 
