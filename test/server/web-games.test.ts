@@ -205,7 +205,7 @@ describeWith(['browser'], 'a pasted web game', () => {
       'add a timer',
       'which keys do i press',
     ]);
-    expect(replies[7]).toMatch(/I did not make this game.* listens to .*Space/);
+    expect(replies[7]).toMatch(/How this game works I cannot tell\..* listens to .*Space/);
     expect(replies[0]).toContain('I do not know how to do that, so I changed nothing.');
     expect(page).toMatch(/drawPipes\(\) \{\s+c\.fillStyle = '#9a55e0'/);
     expect(replies[2]).toMatch(/^The unicorn is a cat now\./);

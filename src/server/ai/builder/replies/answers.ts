@@ -284,8 +284,8 @@ export const TOPICS = answers({
     `Tell me what to change! For example “make the ${HERO.name} faster”, “make the sky pink”, “add a dragon” or “make it easier”. Press ▶ Play to try your game.`,
   '^((not so|too) many|less|fewer)$': (game) =>
     `Of what? Try ${ofThese('fewer', game) || '“fewer trees”'}.`,
-  '^(more|more more.*|bigger better|change (it|something|this)|do (it|something))$': (game) =>
-    `More of what? Try ${ofThese('more', game) || '“more hearts”'}.`,
+  '^([add |give me |some ]more|more more.*|bigger better|change (it|something|this)|do (it|something))$':
+    (game) => `More of what? Try ${ofThese('more', game) || '“more hearts”'}.`,
   '(dont like|hate|dislike) the (grass|ground|floor|sky|background|place|world)':
     'How should it look? Try “make the ground yellow”, “make the sky pink” or “another place”.',
   'graphics|realistic': SHAPES,
@@ -306,12 +306,12 @@ export const TOPICS = answers({
 /** For what no other answer is there. */
 export const QUESTIONS = answers({
   // "what now" and "like what"
-  '^[so |and |but |like ]what[ (next|else|more|is next)]$': ({ KIND }) =>
-    `Try ${oneOf(IDEAS[KIND].slice(0, 3))}.`,
+  '^[so |and |but |like ]what[ (next|else|more|is next|(should|can|could|shall) (i|we) (add|make|build|change)\\b.*)]$':
+    ({ KIND }) => `Try ${oneOf(IDEAS[KIND].slice(0, 3))}.`,
   '^how$': keysOf,
   '^i (am|was|got|feel) [so |very |really ](scared|afraid|frightened)$': ({ ENEMIES }) =>
     `Oh! Shall it be less scary? Try ${ENEMIES[0] ? `“remove the ${ENEMIES[0].plural}”, ` : ''}“make it day” or “make it easier”.`,
-  '^(ouch|ow|oops|uh oh|oh no|yum|yuck|e+w+|(that|this) is \\w+|(i|we) (am|are|was|got|feel) \\w+)$':
+  '^(ouch|ow|oops|uh oh|oh no|yum|yuck|e+w+|[no ](that|this) is \\w+|(i|we) (am|are|was|got|feel) \\w+|(i|we|my NAME) (love|like|hate)s? \\w+)$':
     ({ KIND }) =>
       `I listen, but all that I can do is change the game. Try ${oneOf(IDEAS[KIND].slice(0, 3))}.`,
   '^why':

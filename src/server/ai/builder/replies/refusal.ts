@@ -132,7 +132,7 @@ function whyNotWith(missed: Heard[], game: Settings, engine: Engine): string | n
 
 /** "more", parts of a body, a road and a field are nothing that could come. */
 const SAYS_NOTHING =
-  /^(?:he|she|him|her|mine|theirs|more|less|fewer|many|ones?|neck|head|face|nose|mouth|eyes?|arms?|legs?|foot|feet|hands?|belly|turns|curves?|corners?|bends?|items?|pins?|hoops?|goals?|players?|enem(?:y|ies)|me)$/;
+  /^(?:he|she|him|her|lots|some|more|less|fewer|many|ones?|neck|head|face|nose|mouth|eyes?|arms?|legs?|foot|feet|hands?|belly|turns|curves?|corners?|bends?|items?|pins?|hoops?|goals?|players?|enem(?:y|ies)|me)$/;
 
 function whatWasHeard(missed: Heard[], stranger: string | undefined): string {
   const heard = missed

@@ -73,7 +73,7 @@ export function cannotTell(ideas: string[], keys: string[] = []): string {
   const list = new Intl.ListFormat('en-GB');
   const how = keys.length > 0 ? `It listens to ${list.format(keys)}: press ▶ Play and try. ` : '';
   const [idea] = ideas;
-  return `I did not make this game, so I cannot tell. ${how}${idea ? `But I can change it: try “${idea}”.` : ''}`.trim();
+  return `How this game works I cannot tell. ${how}${idea ? `But I can change it: try “${idea}”.` : ''}`.trim();
 }
 
 export const UNKNOWN_MATTER =

@@ -1,6 +1,6 @@
 import { COLORS } from '../words/colors';
 import { gradeOf } from '../words/grades';
-import { type Noun, nounIn } from '../words/noun';
+import { isFoe, type Noun, nounIn } from '../words/noun';
 import type { Ask, Heard } from './asks';
 import { THEM } from './patterns';
 import { aboutOf, askIn, isStranger } from './ways-of-asking';
@@ -10,7 +10,7 @@ import { aboutOf, askIn, isStranger } from './ways-of-asking';
 const LEAD =
   /^(?:(?:no|and|but|add|make|even|still|way|a lot|i want|give me|only|that \w+) )+| not (?:the |my )?\w+$/g;
 const MANY =
-  /^(?:more|less|fewer|(?:(?:remove|delete|take away) )?(?:\d+|one|two|three)(?: more| of them)?)$/;
+  /^(?:more|less|fewer|many|lots|some|(?:(?:remove|delete|take away) )?(?:\d+|one|two|three)(?: more| of them)?)$/;
 
 /** "give the fox a cape and make it blue": the cape. */
 export function lastWorn(before: Heard | undefined): Noun | undefined {
@@ -21,8 +21,8 @@ export function lastWorn(before: Heard | undefined): Noun | undefined {
 }
 
 /** The first piece of a wish, where it only goes on about the wish before; null where it says enough itself. */
-export function goesOn(piece: string, before: Heard | undefined): Ask[] | null {
-  const last = before?.asks.at(-1);
+export function goesOn(piece: string, before: Heard[]): Ask[] | null {
+  const last = before.at(-1)?.asks.at(-1);
   const instead = /^no an? \w+$/.test(piece) ? nounIn(piece.slice('no '.length)) : null;
   if (instead?.creature) {
     const isOther = last?.act === 'add' && last.what.creature;
@@ -32,13 +32,21 @@ export function goesOn(piece: string, before: Heard | undefined): Ask[] | null {
   }
   // Of "make the ghosts zombies" the zombies.
   const named = last && aboutOf(last).at(-1);
-  if (last?.act === 'grade' && !named && gradeOf(piece.replace(LEAD, '')) === last.how)
-    return [last];
-  if (!last || !named || (isStranger(named) && last.act !== 'grade')) return null;
+  const said = piece.replace(LEAD, '');
+  const isAgain = said === 'more' || gradeOf(said) === (last?.act === 'grade' && last.how);
+  if (last?.act === 'grade' && isAgain) return [last];
+  // Whoever came or went may come and go, also after another wish.
+  const those = before
+    .flatMap(({ asks }) => asks)
+    .flatMap((ask) => aboutOf(ask).filter(({ isOne }) => !isOne || ask.act === 'add'))
+    .findLast((noun) => noun.creature || noun.item);
+  if (those && MANY.test(said))
+    return askIn(`${said.replace(/ of .*/, '').replace('lots', 'many')} ${those.word}`);
+  if (!last || !named || (isStranger(named) && last.act === 'add')) return null;
   const what = { ...named, isThe: true };
   const { word } = what;
   // "a red one"
-  const text = piece.replace(LEAD, '').replace(/\bones?$/, word);
+  const text = said.replace(/\bones?$/, word);
   const noun = nounIn(text);
   // "no, i meant the dog", "the sky too"
   if (noun && /^(?:the|my) \w+$/.test(text)) {
@@ -47,11 +55,10 @@ export function goesOn(piece: string, before: Heard | undefined): Ask[] | null {
   }
   if (last.act === 'wear' && noun?.cloth && !noun.creature) return [{ ...last, what: noun }];
   if (what.part === 'it' && !THEM.test(word)) return null;
-  if (text === 'more' && last.act === 'grade') return [last];
-  if (MANY.test(text)) return askIn(`${text.replace(/ of .*/, '')} ${word}`);
   if (text.endsWith(word) && !piece.endsWith(word)) return askIn(text);
   // "add an octopus", and then "with a hat"
-  if (/^with /.test(text) && what.creature) return askIn(text.replace('with', `give the ${word}`));
+  const isForHim = what.creature && (nounIn(text.replace('with ', ''))?.cloth || isFoe(what));
+  if (/^with /.test(text) && isForHim) return askIn(text.replace('with', `give the ${word}`));
   if (COLORS[text]) return [{ act: 'paint', what, color: COLORS[text] }];
   const how = gradeOf(text);
   // Whatever lies about has no pace, and it is the game that is hard.

@@ -17,6 +17,8 @@ export const IN_SHORT = anywhere({
   '^theirs (?=(should|are|have|need)\\b)': 'the enemies ',
 
   // How one asks
+  '{it|he|she|they|is|are} still (?=(TOO |GRADE\\b))': '$1 ',
+  '^dont (let|make) {(the|my) NAME|them|him|her} (?=NAME (me|us|her|him)\\b)': '$1 shouldnt ',
   '^no,? (?=(not (so|too|that) |COMPARED$))': '',
   '^[no,? ](not|i (dont|didnt) (want|mean|say)) (that|this|it)[ one],? (?=i (said|want|meant?) )':
     '',

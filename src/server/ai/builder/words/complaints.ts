@@ -32,6 +32,7 @@ const MEANINGS: [pattern: RegExp, asksFor: 'it' | 'opposite'][] = [
   [new RegExp(`\\bcant ((?:\\w+ )?)${Q}$`, 'g'), 'it'],
   [new RegExp(`\\b(?:less|${NOT}) (?:(?:too|to|so|that|very|as) )?(?:be )?${Q}`, 'g'), 'opposite'],
   [new RegExp(`\\b${VERY}too ${VERY}${Q}`, 'g'), 'opposite'],
+  [new RegExp(`^still ((?:a bit |so |very )?)${Q}$`, 'g'), 'opposite'],
   [new RegExp(`^((?:${VERY}))(?:so|to) ${Q}${ENDS}`, 'g'), 'opposite'],
   // "bad guy to fast"
   [

@@ -26,6 +26,7 @@ const WRITTEN_OUT: [RegExp, string][] = [
     /\b(\w+ing|chases?|loses?|lost|finds?|to|from|in|with|of|on|wants?|gets?|eats?|for) its\b/g,
     '$1 his',
   ],
+  [/\bits (?=(?:name|colou?r|hair|tail|ears|eyes|nose|legs)\b)/g, 'his '],
   [/\bits\b/g, 'it is'],
   [
     /\b(sea|lady|jelly|star|sand|hover|skate|snow|surf) (horse|lion|bug|fish|castle|board)/g,

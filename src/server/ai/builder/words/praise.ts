@@ -1,14 +1,15 @@
 const words = (list: string) => new Set(list.split(' '));
 
 const HAPPY = words(
-  'thanks thank thx thankyou ty cool nice good great awesome amazing perfect fun funny love lovely like better best cute beautiful pretty sweet yay yeah yes wow whoa lol haha hahaha hehe works worked epic brilliant fantastic wonderful excellent super',
+  'thanks thank thx thankyou ty cool nice good great awesome amazing perfect fun funny love lovely like better best cute beautiful pretty sweet yay yeah yes wow whoa lol haha hahaha hehe works worked epic brilliant fantastic wonderful excellent super likes loves',
 );
 /** What goes along with that. */
 const BESIDES = words(
-  'i it its is are was that thats the this they theyre he hes she shes we an a my me you u ur your so very much really too just also now then finally game one ever again looks look sounds oh ok okay bye for lot of and mom mum mommy mummy dad daddy sister brother friend friends likes loves says said',
+  'i it its is are was that thats the this they theyre he hes she shes we an a my me you u ur your so very much really too just also now then finally game one ever again looks look sounds oh ok okay bye for lot of and mom mum mommy mummy dad daddy sister brother friend friends many says said',
 );
 /** "cute", "a better one", "is he nice" and "that was better" ask for something. */
-const IS_WISH = /^\W*(?:(?:better|cute|pretty|super)\W*$|(?:an?|is|are|was)\b)|\bwas better\b/i;
+const IS_WISH =
+  /^\W*(?:(?:better|cute|pretty|super)\W*$|(?:an?|is|are|was)\b)|\b(?:was better|too many)\b/i;
 
 /** "thx its better now", "haha so cute": praise, thanks or laughter from the first word to the last. */
 export function isPraise(text: string): boolean {
