@@ -56,7 +56,7 @@ func _paint_tower() -> void:
 		var at := Vector2(chance.randf_range(16, size.x - 70), chance.randf() * size.y)
 		brush.box(Rect2(at, Vector2(chance.randf_range(28, 50), 15)), 4, Color(stone.darkened(0.2), 0.45) if i % 3 else Color(stone.lightened(0.25), 0.5))
 	for y in range(190, int(size.y) - 150, 276):
-		brush.box(Rect2(-12, y, size.x + 24, 18), 5, stone.lightened(0.14), stone.darkened(0.12))
+		brush.box(Rect2(-5, y, size.x + 10, 11), 4, stone.darkened(0.08), stone.darkened(0.26))
 	for i in int((size.y - 120) / 138.0):
 		_paint_window(Vector2([0.2, 0.74, 0.46][i % 3] * size.x, 120 + i * 138), stone)
 	# Battlements behind the goal, and a turret at each side.
