@@ -125,8 +125,8 @@ func _touch(delta: float) -> void:
 			soar(hero, delta)
 		if hero.side_view and hero.is_on_floor() and Input.is_action_just_pressed("jump" + hero.keys):
 			sounds.play("jump")
-		if hero.velocity.length() > 60.0 and not Settings.HERO.has("ride"):
-			_waddle(hero.get_meta("model"), not hero.side_view or hero.is_on_floor())
+		var is_on_foot: bool = not Settings.HERO.has("ride") and (hero.is_on_floor() or not hero.side_view)
+		_waddle(hero.get_meta("model"), is_on_foot and hero.velocity.length() > 60.0)
 		# Whoever lands gives a little.
 		if hero.side_view and hero.is_on_floor() and hero.get_meta("fell", 0.0) > 300.0:
 			create_tween().tween_property(model_of(hero), "scale:y", 1.0, 0.2).from(0.82)
@@ -163,9 +163,9 @@ func _touch(delta: float) -> void:
 
 
 # From foot to foot.
-func _waddle(model: Node2D, is_on_foot: bool) -> void:
-	model.rotation = sin(time * 12.0) * 0.09 if is_on_foot else 0.0
-	model.position.y = -absf(cos(time * 12.0)) * 4.0 if is_on_foot else 0.0
+func _waddle(model: Node2D, walks: bool) -> void:
+	model.rotation = sin(time * 12.0) * 0.09 if walks else 0.0
+	model.position.y = -absf(cos(time * 12.0)) * 4.0 if walks else 0.0
 
 
 # From further away one sees all of a big hero.

@@ -129,8 +129,8 @@ func walk(enemy: Node2D, to: Vector2, delta: float, speed := 130.0) -> void:
 	speed *= Settings.ENEMY_SPEED * (1.0 + 0.1 * (level - 1)) if time > enemy.get_meta("held_until", 0.0) else 0.0
 	if absf(to.x - enemy.position.x) > 2.0:
 		enemy.scale.x = absf(enemy.scale.x) * signf(to.x - enemy.position.x)
-		if enemy is Looks and not enemy.look.has("ride"):
-			enemy.rotation = sin(time * 11.0 + enemy.get_index()) * 0.08
+	if enemy is Looks and not enemy.look.has("ride"):
+		enemy.rotation = sin(time * 11.0 + enemy.get_index()) * 0.08 * float(enemy.position != to)
 	enemy.position = enemy.position.move_toward(to, speed * delta)
 
 
