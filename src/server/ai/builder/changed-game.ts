@@ -144,7 +144,7 @@ const DOES =
 const OF_THIS = said('this|my|i|me|you|us|he|she|it|they|him|her|them');
 
 /** "a penguin collects fish", "zombie game": another hero, and nobody who is here. */
-function tellsOther(wish: string, game: Settings): boolean {
+export function tellsOther(wish: string, game: Settings): boolean {
   const own = plain(wish);
   const { text, named } = ideaIn(wish);
   const [who] = named;

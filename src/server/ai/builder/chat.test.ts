@@ -4,6 +4,7 @@ import { settingsLine } from '../../../common/games/game-settings';
 import type { ChatMessage } from '../completion';
 import { chatAnswer } from './chat';
 import { firstGame } from './first-game';
+import { changeGame } from './wish';
 
 test.each<[said: string, answer: RegExp, offered: string | null]>([
   ['undo', /Undo last Build/, null],
@@ -28,6 +29,7 @@ test.each<[said: string[], answer: RegExp]>([
     /^You are a duck.*seagulls.*Build prompt: a duck looks for eggs\. seagulls want/s,
   ],
   [['no'], /^You are (?!a duck).*Build prompt:/s],
+  [['make it night', 'sounds good!!'], /^Great!.*: a duck looks for eggs\. Then: make it night$/s],
   [['a dog jumps over lava'], /^You are a dog.*Build prompt: a dog jumps over lava$/s],
 ])('after the plan of a duck that looks for eggs, %j is about that', (said, answer) => {
   const messages: ChatMessage[] = [];
@@ -55,6 +57,7 @@ test.each<[game: string, said: string, answer: RegExp]>([
   ['a car race', 'how can my friend play with me?', /^Two can play at one keyboard/],
   ['a car race', 'how do i play with grandma', /^Two can play at one keyboard/],
   ['wash the elephant', 'make the lions slower', /^There are no lions in this game/],
+  ['a car race', 'a penguin collects fish', /^That is an idea for a game of its own/],
   [
     'a car race',
     '[I made a picture for the game: res://art/cat.png (8×8) — "a cat". Use it as a picture (load it with load("res://art/cat.png") on a Sprite2D, TextureRect or material).]\nput it at the start',
@@ -64,6 +67,22 @@ test.each<[game: string, said: string, answer: RegExp]>([
   const { settings } = firstGame(wish, '3d');
   const note = `[Open game: "G" (Godot 4, 3D).]\nWhat it is: a race\n${settingsLine(JSON.stringify(settings))}`;
   expect(chatAnswer([{ role: 'user', content: `${note}\n\n${said}` }])).toMatch(answer);
+});
+
+test('what was talked about for the open game is offered as a whole, and heard so', () => {
+  const { settings } = firstGame('a cat collects stars', '3d');
+  const note = `[Open game: "G" (Godot 4, 3D).]\n${settingsLine(JSON.stringify(settings))}`;
+  const messages: ChatMessage[] = [];
+  for (const said of ['add 3 dragons', 'can i win', 'make them blue']) {
+    messages.push({ role: 'user', content: messages.length === 0 ? `${note}\n\n${said}` : said });
+    messages.push({ role: 'assistant', content: chatAnswer(messages) });
+  }
+  const offered = suggestedPrompt(messages.at(-1)!.content!)!;
+  expect(offered).toBe('add 3 dragons. Then: make them blue');
+  expect(changeGame(settings, offered).said).toEqual([
+    'There are 3 dragons now.',
+    'The dragons are blue now.',
+  ]);
 });
 
 test.each([

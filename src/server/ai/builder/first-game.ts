@@ -15,7 +15,7 @@ import {
   SMALL_VERSION,
 } from './replies/talk';
 import { DEFAULTS, type Settings } from './settings';
-import { changeGame, forPlayers, ideaIn, invent, newGame, notSo, playersIn } from './wish';
+import { changeGame, forPlayers, ideaIn, invent, newGame, notSo, playersIn, THEN } from './wish';
 import type { Invented } from './wish/first/new-game';
 import { IS_TITLE_FOR, titleFor } from './wish/title';
 import { saysNothing, wantsAnyGame } from './words/any-game';
@@ -53,27 +53,17 @@ const onlyComesNear = ({ near }: Found) => near === 'instead' || near === 'far';
 /** "i like pink" */
 const ONLY_COLOR = new RegExp(`^(?:i (?:like|love) )?(${Object.keys(COLORS).join('|')})\\W*$`, 'i');
 
-/** Behind the game that Chat has planned, each change of it that was talked about. */
-export const THEN = '. Then: ';
-
 /** The game that a wish asks for. `recipes` is what the application tells of the pieces that it has ready. */
 export function firstGame(wish: string, engine: Engine, recipes: string | null = ''): FirstGame {
   const [idea = '', ...changes] = wish.split(THEN);
   const game = gameFor(idea, engine, recipes);
-  return changes.reduce(
-    (planned, change, i) => withChange(planned, change, changes.slice(0, i).join('. '), engine),
-    game,
-  );
-}
-
-function withChange(game: FirstGame, wish: string, earlier: string, engine: Engine): FirstGame {
-  const { settings, said, missed } = changeGame(game.settings, wish, engine, earlier);
-  const left = said.length > 0 ? missed.map(({ text }) => text) : [wish];
+  if (changes.length === 0) return game;
+  const { settings, missed } = changeGame(game.settings, changes.join(THEN), engine);
   return {
     ...game,
     settings,
-    lacks: [game.lacks, ...leftOut(left)].join(' ').trim(),
-    ...(game.ready && { besides: [game.besides, wish].filter(Boolean).join('. ') }),
+    lacks: [game.lacks, ...leftOut(missed.map(({ text }) => text))].join(' ').trim(),
+    ...(game.ready && { besides: [game.besides, ...changes].filter(Boolean).join('. ') }),
   };
 }
 

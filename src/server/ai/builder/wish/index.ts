@@ -84,6 +84,9 @@ export function asksForNewGame(text: string): boolean {
   return !ABOUT_THIS.test(text) && NEW_GAME.test(text);
 }
 
+/** In what Chat offers, what was asked for one after the other. */
+export const THEN = '. Then: ';
+
 /** The same game, changed as the player's words ask. What the engine cannot show is not changed. */
 export function changeGame(
   before: Settings,
@@ -91,6 +94,17 @@ export function changeGame(
   engine: Engine = '3d',
   earlier = '',
 ): Changed {
+  const [first = '', ...others] = wish.split(THEN);
+  if (others.length > 0) {
+    const done = changeGame(before, first, engine, earlier);
+    const known = [earlier, first].filter(Boolean).join('. ');
+    const next = changeGame(done.settings, others.join(THEN), engine, known);
+    return {
+      settings: next.settings,
+      said: [...done.said, ...next.said],
+      missed: [...done.missed, ...next.missed],
+    };
+  }
   const asked = plain(wish);
   if (!WANTS_IDEA.test(asked)) return changeAsAsked(before, wish, engine, earlier);
   // "the ghosts are too slow, its boring" says what is to change.
