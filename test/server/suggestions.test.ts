@@ -10,6 +10,7 @@ import { changedGame } from '../../src/server/ai/builder/changed-game';
 import { chatAnswer } from '../../src/server/ai/builder/chat';
 import { currentTurn } from '../../src/server/ai/builder/conversation';
 import { webWork } from '../../src/server/ai/builder/web';
+import { ownGame } from '../../src/server/ai/builder/web/own-game';
 import { newGame } from '../../src/server/ai/builder/wish';
 import { changeableGame } from '../helpers/ready-game';
 
@@ -40,8 +41,10 @@ function inRoblox(wish: string): OpenGame {
   };
 }
 
-function onPage(name: string): OpenGame {
-  const page = readFileSync(join(import.meta.dirname, 'pages', `${name}.html`), 'utf8');
+const pasted = (name: string) =>
+  readFileSync(join(import.meta.dirname, 'pages', `${name}.html`), 'utf8');
+
+function onPage(page: string): OpenGame {
   return {
     note: webDigest({ files: { 'index.html': page } }),
     async build(wish) {
@@ -53,8 +56,12 @@ function onPage(name: string): OpenGame {
   };
 }
 
+const overPage = (wish: string) =>
+  ownGame('', currentTurn([{ role: 'user', content: wish }]), wish)!.html!;
+
 const SAYINGS = [
   'what can i add',
+  'surprise me',
   'help',
   'hello',
   'it lags',
@@ -72,7 +79,8 @@ test.each<[game: string, open: () => OpenGame | Promise<OpenGame>]>([
   ['a flat template', () => made(getTemplate('godot-td')!.stages[0]!.prompt, 'godot-td')],
   ['a game in 3D', () => made('a cat that collects stars and runs away from ghosts')],
   ['a game in Roblox', () => inRoblox('a fox jumps over lava')],
-  ['a pasted page', () => onPage('catch-apples')],
+  ['a pasted page', () => onPage(pasted('catch-apples'))],
+  ['a game over a page', () => onPage(overPage('a game where a cat collects stars'))],
 ])('in %s a Build does whatever was suggested there', async (_, open) => {
   const { note, build } = await open();
   const refused = (wish: string) =>

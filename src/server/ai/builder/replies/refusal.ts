@@ -32,7 +32,8 @@ export function remarkOn(wish: string, works: Works): string | null {
 /** The same in a game that somebody else made, which has keys for one. */
 export function remarkOnOther(wish: string, works: Works): string | null {
   // "its boring" is no complaint of whoever was named before.
-  const ideas = WANTS_IDEA.test(plain(wish)) ? IDEAS_FOR_OTHERS.filter(works).slice(0, 3) : [];
+  const wantsIdea = WANTS_IDEA.test(plain(wish)) && !works(wish);
+  const ideas = wantsIdea ? IDEAS_FOR_OTHERS.filter(works).slice(0, 3) : [];
   return (
     remarkOn(wish, works) ??
     (playersIn(wish).count > 1 ? ONE_PLAYER : null) ??
