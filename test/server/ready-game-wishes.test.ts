@@ -116,6 +116,11 @@ test.each(['add a map', 'add a shop'])(
   },
 );
 
+test('the sentence for friends, as Publish words it, is told to need a big AI', async () => {
+  const change = changeableGame('sg-obby').change('make it an online game for 4 players');
+  await expect(change).rejects.toThrow(/^Only a big AI can make an online game/);
+});
+
 test('a name for the game is no complaint about it', async () => {
   const { root, change } = changeableGame('sg-freeze-tag');
   expect(await change('call the game Frozen Fun')).toContain('The game is called Frozen Fun now.');

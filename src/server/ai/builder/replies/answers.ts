@@ -180,7 +180,7 @@ const SHAPES: Answer = ({ HERO }) =>
 export const WITH_OTHERS =
   '(play|share|send|show|give)\\b.*\\b(with|to) [(my|a|the|other) [NAME ]]OTHERS|OTHERS [NAME ](play|get|join|see)\\b|play[ (it|this|my game)] together|publish|online';
 
-const ONLINE =
+export const ONLINE =
   'Only a big AI can make an online game, and I am just the small builder of this computer. The README tells grown-ups how to connect one. Until then, friends play your game each for themselves.';
 
 /** Questions about the open game, and what it has already. They are asked only when no wish was understood. */

@@ -15,7 +15,7 @@ import { plain } from '../words/plain';
 import { isPraise } from '../words/praise';
 import { pieceName } from '../words/ready-pieces';
 import { RELATIVE } from '../words/relatives';
-import { answerIn, QUESTIONS, REMARKS, TOPICS, whoIsThere } from './answers';
+import { answerIn, ONLINE, QUESTIONS, REMARKS, TOPICS, whoIsThere } from './answers';
 import { oneOf, thatWorks, type Works, worksIn } from './examples';
 import { FIXED, INSTEAD } from './instead';
 import { an, goalOf, isSoAlready, ONE_PLAYER, PLEASED, UPLOAD_FIRST, WHO_I_AM } from './talk';
@@ -36,6 +36,7 @@ export function remarkOnOther(wish: string, works: Works): string | null {
   const ideas = wantsIdea ? IDEAS_FOR_OTHERS.filter(works).slice(0, 3) : [];
   return (
     remarkOn(wish, works) ??
+    (/\b(?:make|turn)\b.*\bonline\b/i.test(wish) ? ONLINE : null) ??
     (playersIn(wish).count > 1 ? ONE_PLAYER : null) ??
     (ideas.length > 0 ? `Try ${oneOf(ideas)}.` : null)
   );
