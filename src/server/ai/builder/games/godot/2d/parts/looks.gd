@@ -361,12 +361,19 @@ func _draw_extra(worn: String, color: Color) -> void:
 			brush.arc(Vector2(0, -10), 22, 0, TAU, 9.0, own if "=" in worn else color.darkened(0.35))
 		"crown":
 			brush.fill(PackedVector2Array([Vector2(-14, -24), Vector2(-16, -40), Vector2(-7, -31), Vector2(0, -42), Vector2(7, -31), Vector2(16, -40), Vector2(14, -24)]), own)
-		"wizard", "pirate", "knight", "mask":
-			if extra == "mask":
-				_egg(Vector2(2, -12), Vector2(20, 7), own)
-			else:
-				var tip := Vector2(-2, -56 if extra == "wizard" else -34)
-				brush.fill(PackedVector2Array([Vector2(-23, -20), tip, Vector2(23, -20)]), own)
+		"mask":
+			_egg(Vector2(2, -12), Vector2(20, 7), own)
+		"wizard":
+			_egg(Vector2(0, -22), Vector2(27, 5), own.darkened(0.15))
+			brush.fill(PackedVector2Array([Vector2(-19, -22), Vector2(-5, -58), Vector2(19, -22)]), own.lightened(0.1), own)
+			_egg(Vector2(-1, -33), Vector2(4, 4), Color.GOLD)
+		"pirate":
+			brush.fill(PackedVector2Array([Vector2(-28, -19), Vector2(-19, -33), Vector2(0, -39), Vector2(19, -33), Vector2(28, -19), Vector2(0, -24)]), own.lightened(0.12), own)
+			_egg(Vector2(1, -30), Vector2(4.5, 4), Color.WHITE)
+		"knight":
+			brush.line(PackedVector2Array([Vector2(0, -28), Vector2(-7, -42), Vector2(-21, -40)]), 9, Color(0.88, 0.25, 0.3), 4)
+			_egg(Vector2(-1, -18), Vector2(22, 13), own)
+			_box(Rect2(-23, -18, 45, 5), own.darkened(0.25))
 		"glasses":
 			for x in [1.0, 15.0]:
 				brush.arc(Vector2(x, -13), 6.5, 0, TAU, 2.5, own)
