@@ -151,7 +151,7 @@ func _touch(delta: float) -> void:
 			items.erase(item)
 			item.queue_free()
 			count_one()
-			sparkle(item.position, Color(str(item.look.color)))
+			sparkle(item.position, Color(str(item.look.color)).lerp(Color.GOLD, 0.5))
 			tell(item.position, "+1")
 	for enemy: Node2D in enemies.duplicate():
 		var hero: CharacterBody2D = near(enemy.position)

@@ -30,12 +30,14 @@ static func paint(item: CanvasItem, size: Vector2, color: Color) -> void:
 		if i == 0:
 			brush.fill(cap, top)
 			brush.edge = 0.0
-	# Only here and there one sees a stone.
+	# Only here and there one sees a stone. Pale ones need no soft edges.
+	brush.soft = 0.0
 	for i in int(size.x * deep / 3600.0) + 1:
 		var stone := Vector2(chance.randf_range(22, 46), chance.randf_range(9, 15))
 		var at := Vector2(chance.randf_range(10, size.x - stone.x - 10), chance.randf_range(20, maxf(deep - 24, 20)))
 		if at.x > 6 and at.y + stone.y < size.y - 3:
 			brush.box(Rect2(at, stone), 4.5, Color(body.lightened(0.2), 0.5) if i % 3 else Color(body.darkened(0.25), 0.4))
+	brush.soft = 1.1
 	# Its shadow, and its light.
 	brush.frame = Transform2D(0.0, Vector2(0, 4))
 	brush.fill(cap, Color(body.darkened(0.45), 0.35))

@@ -59,7 +59,7 @@ func _fill(outline: PackedVector2Array, inner: PackedInt32Array, color: Color, f
 
 func egg(at: Vector2, size: Vector2, color: Color, foot := color) -> void:
 	var outline := PackedVector2Array()
-	var sides := clampi(int(sqrt(maxf(size.x, size.y) * frame.x.length()) * 3.6), 8, 40)
+	var sides := clampi(int(sqrt(maxf(size.x, size.y) * frame.x.length()) * 2.9), 7, 40)
 	for i in sides:
 		outline.append(at + Vector2.from_angle(i * TAU / sides) * size)
 	_fill_round(outline, color, foot)

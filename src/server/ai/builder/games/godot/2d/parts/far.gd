@@ -196,7 +196,7 @@ func _paint_sky(brush: Brush, _from: float) -> void:
 	var sun := Vector2(330, -215) if is_dark else Vector2(-260, -130) if sets else Vector2(-330, -210)
 	var size := 62.0 if sets else 46.0
 	var light := Color(1.0, 0.9, 0.7) if sets else Color(1.0, 0.97, 0.86)
-	brush.glow(sun, Vector2(330, 330), Color(light, 0.2 if is_dark else 0.55))
+	brush.glow(sun, Vector2(270, 270), Color(light, 0.2 if is_dark else 0.55))
 	brush.glow(sun, Vector2(120, 120), Color(light, 0.35))
 	if world == "space":
 		_paint_planet(brush)

@@ -52,9 +52,12 @@ func _paint_pillar(from: float, to: float, color: Color, foot := 0.0) -> void:
 func _paint_tower() -> void:
 	var stone := tone(Color(0.68, 0.62, 0.64) if Settings.WORLD != "lava" else Color(0.45, 0.38, 0.46))
 	_paint_pillar(0, size.x, stone, 34)
+	# Pale ones need no soft edges.
+	brush.soft = 0.0
 	for i in int(size.y / 11.0):
 		var at := Vector2(chance.randf_range(16, size.x - 70), chance.randf() * size.y)
 		brush.box(Rect2(at, Vector2(chance.randf_range(28, 50), 15)), 4, Color(stone.darkened(0.2), 0.45) if i % 3 else Color(stone.lightened(0.25), 0.5))
+	brush.soft = 1.1
 	for y in range(190, int(size.y) - 150, 276):
 		brush.box(Rect2(-5, y, size.x + 10, 11), 4, stone.darkened(0.08), stone.darkened(0.26))
 	for i in int((size.y - 120) / 138.0):
