@@ -39,6 +39,7 @@ test.each([
     '1. Make the fox faster\n2. Make the ghosts slower\n3. Make it snow',
   ],
   ['more stars and cats', JUMP, '1. Add more stars\n2. Add cats\n3. Make the level longer'],
+  ['make it more fun and add cats', JUMP, '1. Add cats\n2. Make the level longer\n3. Add 3 slimes'],
   ['add music and 5 cats', PAGE, '1. Add music\n2. Add 5 cats\n3. Add 10 stars'],
 ])('plans "%s" in steps that it can build', (wish, openGame, steps) => {
   expect(plan(wish, openGame)).toBe(steps);

@@ -3,7 +3,7 @@ import { isOtherPlace, isOwnGame } from './conversation';
 import { firstGame } from './first-game';
 import type { Engine } from './follows';
 import { PLAIN, worksWith } from './godot/recipe-game';
-import { IDEAS, IDEAS_FOR_OTHERS } from './ideas';
+import { IDEAS, IDEAS_FOR_OTHERS, WANTS_IDEA } from './ideas';
 import { tried, type Works, worksIn } from './replies/examples';
 import { counted, whatItIs } from './replies/talk';
 import { gameIn, MEANING, type Settings } from './settings';
@@ -140,9 +140,9 @@ function changeSteps(wish: string, openGame: string): string[] {
   }
   const game = gameFrom(openGame);
   const engine = engineFrom(openGame);
-  return effective(game, changes, engine).length > 0
-    ? withIdeas(game, changes, FEWEST, engine)
-    : [];
+  // What "make it more fun" brings is told beforehand: else a later step might bring the same.
+  const named = changes.filter((change) => !WANTS_IDEA.test(change));
+  return effective(game, changes, engine).length > 0 ? withIdeas(game, named, FEWEST, engine) : [];
 }
 
 const NEXT_MATTER = /[.,;!?\n]+|\b(?:and then|and also|and|then|also|plus|as well as)\b/i;
