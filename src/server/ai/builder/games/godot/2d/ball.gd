@@ -2,33 +2,32 @@
 extends "res://parts/game_base.gd"
 # Get the ball past them all and to its place. Whoever plays against you wants it, too.
 
-const Brush := preload("res://parts/brush.gd")
-
 # One plays from left to right, so that the whole field is on the screen.
 
 
 func build() -> void:
-	add_ground(Rect2(-2100, -1400, 4200, 2800), Settings.GROUND.darkened(0.1))
+	add_ground(Rect2(-2100, -1400, 4200, 2800), Settings.GROUND.lightened(0.04), Settings.TARGET != "pins")
 	var field := Rect2(-HALF.y * METRE, -HALF.x * METRE, HALF.y * METRE * 2, HALF.x * METRE * 2)
 	var around := field.grow_individual(130, 44, 130, 30)
 	land.edge(around.position, Vector2(around.end.x, around.position.y))
 	for x: float in [around.position.x, around.end.x - 62.0]:
 		land.seat(Rect2(x, field.position.y, 62, field.size.y))
-	var lawn := Brush.new()
-	lawn.box(field.grow(18.0), 10.0, Settings.GROUND.darkened(0.04))
-	for i in 10:
+	var lawn := Land.Brush.new()
+	if Settings.TARGET == "pins":
+		lawn.area(field, Settings.GROUND.lightened(0.04))
+	for i in range(0, 10, 2):
 		# Along a lane run its boards.
 		var part := Rect2(field.position + Vector2(i * field.size.x / 10.0, 0), Vector2(field.size.x / 10.0, field.size.y))
 		if Settings.TARGET == "pins":
 			part = Rect2(field.position + Vector2(0, i * field.size.y / 10.0), Vector2(field.size.x, field.size.y / 10.0))
-		lawn.box(part, 0.0, Settings.GROUND.lightened(0.04 + 0.07 * (i % 2)))
+		lawn.area(part, Settings.GROUND.lightened(0.11))
 	_draw_lines(lawn)
 	land.add(lawn.mesh())
 	land.edge(Vector2(around.position.x, around.end.y), around.end)
 	_prepare()
 
 
-func _draw_lines(lawn: Brush) -> void:
+func _draw_lines(lawn: Land.Brush) -> void:
 	# On snow nobody would see white ones.
 	var chalk := Settings.PAINT if Settings.GROUND.get_luminance() > 0.7 else Color(1, 1, 1, 0.9)
 	var line := func(points: Array, color := chalk, width := 4.0) -> void:

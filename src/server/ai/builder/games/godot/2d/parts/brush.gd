@@ -74,6 +74,10 @@ func box(place: Rect2, round: float, color: Color, foot := color) -> void:
 	_fill_round(outline, color, foot)
 
 
+func area(place: Rect2, color: Color) -> void:
+	fill(PackedVector2Array([place.position, Vector2(place.end.x, place.position.y), place.end, Vector2(place.position.x, place.end.y)]), color)
+
+
 # From point to point, getting as wide as `end`.
 func line(way: PackedVector2Array, wide: float, color: Color, end := wide) -> void:
 	var first := points.size()
@@ -102,10 +106,11 @@ func arc(at: Vector2, radius: float, from: float, to: float, wide: float, color:
 # Bright in its middle, and nothing at its edge.
 func glow(at: Vector2, size: Vector2, color: Color) -> void:
 	var first := points.size()
+	var sides := clampi(int(maxf(size.x, size.y) * 0.25) + 6, 10, 32)
 	points.append(frame * at)
 	colors.append(color)
-	for i in 33:
-		points.append(frame * (at + Vector2.from_angle(i * TAU / 32.0) * size))
+	for i in sides + 1:
+		points.append(frame * (at + Vector2.from_angle(i * TAU / sides) * size))
 		colors.append(Color(color, 0.0))
 		if i:
 			corners.append_array([first, first + i, first + i + 1])

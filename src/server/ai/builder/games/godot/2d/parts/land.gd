@@ -73,8 +73,10 @@ func edge(from: Vector2, to: Vector2) -> void:
 func mark_arena(size: float) -> void:
 	var place := Brush.new()
 	var round := Vector2(1.0, 0.86)
-	for ring: Array in [[1.0, ground.darkened(0.1)], [0.96, ground.lightened(0.13)], [0.6, ground.lightened(0.18)], [0.57, ground.lightened(0.13)]]:
-		place.egg(Vector2.ZERO, round * size * ring[0], ring[1])
+	place.egg(Vector2.ZERO, round * size, ground.lightened(0.13))
+	place.frame = Transform2D(0.0, round, 0.0, Vector2.ZERO)
+	place.arc(Vector2.ZERO, size * 0.6, 0.0, TAU, 9.0, ground.lightened(0.2))
+	place.frame = Transform2D.IDENTITY
 	for i in 44:
 		var color := Settings.PAINT if i % 4 == 0 else _edge_color(i).lerp(Color(0.72, 0.7, 0.68), 0.5)
 		_heap(place, Vector2.from_angle(i * TAU / 44.0 - PI / 2.0) * round * size, 15.0 - i * 3 % 4, color)
@@ -84,12 +86,13 @@ func mark_arena(size: float) -> void:
 # A lane of a road with its pavement, a zebra crossing, and dashes to the lane below.
 func pave(lane: Rect2, color: Color, goes_on: bool) -> void:
 	var road := Brush.new()
-	road.box(lane.grow_individual(0, 20, 0, 0 if goes_on else 20), 0.0, Color("cfcac0"))
-	road.box(lane.grow_individual(0, 1, 0, 1), 0.0, color)
+	road.area(lane.grow_individual(0, 1, 0, 1), color)
+	for y: float in [lane.position.y - 20] if goes_on else [lane.position.y - 20, lane.end.y]:
+		road.area(Rect2(lane.position.x, y, lane.size.x, 20), Color("cfcac0"))
 	for i in 12 if goes_on else 0:
-		road.box(Rect2(lane.position.x + 40 + i * 150, lane.end.y - 3, 70, 6), 3.0, Color(1, 1, 1, 0.8))
+		road.area(Rect2(lane.position.x + 40 + i * 150, lane.end.y - 3, 70, 6), Color(1, 1, 1, 0.8))
 	for i in 4:
-		road.box(Rect2(-55, lane.position.y + 9 + i * lane.size.y / 4.0, 110, 13), 2.0, Color(1, 1, 1, 0.85))
+		road.area(Rect2(-55, lane.position.y + 9 + i * lane.size.y / 4.0, 110, 13), Color(1, 1, 1, 0.85))
 	add(road.mesh())
 
 
@@ -120,26 +123,33 @@ func seat(area: Rect2) -> void:
 			at += Vector2(chance.randf_range(-3, 3), chance.randf_range(-2, 2))
 			stand.egg(at + Vector2(0, 9), Vector2(12, 9), BRIGHT[chance.randi() % 5].lerp(grey, 0.4))
 			stand.egg(at - Vector2(0, 5), Vector2(8.5, 8.5), [Color("d9b08c"), Color("b6815a"), Color("805336")][chance.randi() % 3])
-			stand.egg(at - Vector2(0, 10), Vector2(8.5, 4.5), WOOD.darkened(chance.randf_range(0.0, 0.5)))
+			stand.soft = 0.0
+			stand.egg(at - Vector2(0, 10), Vector2(8, 4.5), WOOD.darkened(chance.randf_range(0.0, 0.5)))
+			stand.soft = 1.1
 	add(stand.mesh())
 
 
 # Blocks and walls, with a front and a lit top. Where they meet they are one.
 func raise(places: Array, color: Color) -> void:
-	var all := Brush.new()
+	# What is far from the others needs not be drawn with them.
+	var near: Dictionary = {}
+	for place: Rect2 in places:
+		near.get_or_add(Vector2i(place.get_center() / CELL), []).append(place)
 	for part in 4:
-		all.soft = 9.0 if part == 0 else 1.1
-		for place: Rect2 in places:
-			match part:
-				0:
-					all.box(Rect2(place.position + Vector2(6, FRONT), place.size), 10.0, SHADE)
-				1:
-					all.box(place.grow_side(SIDE_BOTTOM, FRONT), 7.0, color.darkened(0.26), color.darkened(0.36))
-				2:
-					all.box(place, 7.0, color.lightened(0.24))
-				3:
-					all.box(place.grow(-4.0), 5.0, color.lightened(0.06))
-	add(all.mesh())
+		for group: Array in near.values():
+			var all := Brush.new()
+			all.soft = 9.0 if part == 0 else 1.1
+			for place: Rect2 in group:
+				match part:
+					0:
+						all.box(Rect2(place.position + Vector2(6, FRONT), place.size), 10.0, SHADE)
+					1:
+						all.box(place.grow_side(SIDE_BOTTOM, FRONT), 7.0, color.darkened(0.26), color.darkened(0.36))
+					2:
+						all.box(place, 7.0, color.lightened(0.24))
+					3:
+						all.box(place.grow(-4.0), 5.0, color.lightened(0.06))
+			add(all.mesh())
 
 
 func add(mesh: Mesh, at := Vector2.ZERO) -> MeshInstance2D:
