@@ -180,6 +180,8 @@ test.each([
   [['make the sky pink', 'make it blue', 'the ground too'], /^The ground is blue now/],
   [['the cat is slow', 'still slow'], /^The cat is faster now/],
   [['add 6 wolves', 'they keep biting me', 'they are too many'], /^There are 3 wolves now/],
+  [['the cat is stupid', 'i want a wolf instead'], /^You are a wolf now/],
+  [['add a clown', 'i dont like the clown', 'use a robot instead'], /robot goes along/],
   [['is there a boss', 'add one'], /^There is one boss now/],
   [['red ghosts', 'no blue is better'], /^The ghosts are blue now/],
   [['add a dog', 'no a fox', 'make it blue', 'remove it'], /^The fox is gone/],

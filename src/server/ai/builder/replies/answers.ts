@@ -299,7 +299,7 @@ export const TOPICS = answers({
     'For a fresh start press ✨ New project. This game stays as it is.',
   '(choose|pick|select) (my|a|the) [\\w+ ](character|hero|player|skin|animal)':
     'Tell me who you want to be: try “i want to be a fox” or “another hero”.',
-  '^[no |i said |make it ]COLOR[ (not COLOR|(is|was|looks) (better|nicer))]$|^(change|different|other|another|new|wrong|ugly|nicer|better|prettier) [the ]colou?rs?$|^[can you |could you ]([add |put |use |i want ]more|make it[ .*]) colou?r[s|ful]\\b.*':
+  '^[no |i said |make it ]COLOR[ (not COLOR|(is|was|looks) (better|nicer))]$|^(change|different|other|another|new|wrong|ugly|nicer|better|prettier) [the ]colou?rs?$|^[can you |could you ]([add |put |use |i want ]more|make it[ .*]) colou?r[s|ful]\\b.*|^i (dont like|hate) (the|this|that|his|her) colou?rs?$':
     'What shall get another colour? Try “make the sky pink”, “make the ground yellow” or “make me blue”.',
 });
 
@@ -316,6 +316,7 @@ export const QUESTIONS = answers({
       `I listen, but all that I can do is change the game. Try ${oneOf(IDEAS[KIND].slice(0, 3))}.`,
   '^why':
     'I do not know why. Tell me how it should be, and I try to change it: for example “make the ground yellow”.',
+  '^can (i|we|he|she|they) win$': howToWin,
   '^how (do|can|to)\\b(?! (i|we|you) (add|put (an?|the|my)|change|remove|delete)\\b)': howToWin,
   '^(how (?!(do|can|to)\\b)|who|what|which|where|when (does|do|is|will|can)|does|is|are|do (you|i|we|they))\\b(?! (if|about|it possible|there a way))':
     (game) => `All that I know of this game: ${whatItIs(game)}`,

@@ -1,6 +1,6 @@
 import { COLORS } from '../words/colors';
 import { gradeOf } from '../words/grades';
-import { isFoe, type Noun, nounIn } from '../words/noun';
+import { isFoe, MOODS, type Noun, nounIn } from '../words/noun';
 import type { Ask, Heard } from './asks';
 import { THEM } from './patterns';
 import { aboutOf, askIn, isStranger } from './ways-of-asking';
@@ -25,6 +25,8 @@ export function goesOn(piece: string, before: Heard[]): Ask[] | null {
   const last = before.at(-1)?.asks.at(-1);
   const instead = /^no an? \w+$/.test(piece) ? nounIn(piece.slice('no '.length)) : null;
   if (instead?.creature) {
+    if (last?.act === 'remove' || last?.act === 'dislike')
+      return [{ act: 'add', what: instead, adds: true }];
     const isOther = last?.act === 'add' && last.what.creature;
     return [
       isOther ? { act: 'swap', what: last.what, into: instead } : { act: 'be', what: instead },
@@ -60,6 +62,7 @@ export function goesOn(piece: string, before: Heard[]): Ask[] | null {
   const isForHim = what.creature && (nounIn(text.replace('with ', ''))?.cloth || isFoe(what));
   if (/^with /.test(text) && isForHim) return askIn(text.replace('with', `give the ${word}`));
   if (COLORS[text]) return [{ act: 'paint', what, color: COLORS[text] }];
+  if (MOODS[text]) return [{ act: 'mood', what, mood: MOODS[text] }];
   const how = gradeOf(text);
   // Whatever lies about has no pace, and it is the game that is hard.
   const ways = what.item ? /^(?:bigg|small)er$/ : /^(?:bigg|small|high|low|fast|slow)er$/;

@@ -105,7 +105,7 @@ export function changeGame(
       missed: [...done.missed, ...next.missed],
     };
   }
-  const asked = plain(wish);
+  const asked = plain(wish).replace(/^(?:but|and|or|so) /, '');
   if (!WANTS_IDEA.test(asked)) return changeAsAsked(before, wish, engine, earlier);
   // "the ghosts are too slow, its boring" says what is to change.
   const isOnlyThat = !/\w/.test(asked.replace(WANTS_IDEA, ''));

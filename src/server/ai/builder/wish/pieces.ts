@@ -64,7 +64,7 @@ export function isRule(text: string): boolean {
 
 /** What stands before a wish, or behind it, and says nothing of it; one after the other. */
 const ROUND_IT = anywhere({
-  '^(cool|nice|great|good|wow|yay|awesome|perfect|well|next|first|but|and|also|so|yes|yeah|no|dear NAME) (?=(add|make|can|could|put|give|take|i|we|the|but|and|remove|change|it|there)\\b)':
+  '^(cool|nice|great|good|wow|yay|awesome|perfect|well|next|first|but|and|also|so|yes|yeah|no|dear NAME) (?=(add|make|can|could|put|give|take|too|i|we|the|but|and|remove|change|it|there)\\b)':
     '',
   '^my [NAME ]RELATIVE (says?|said|thinks?) (?=(no|remove|less|more|make) )': '',
   '^[i think |i feel like ](it|that|this)[ game] (would|will|could) (be|look) (so |very |really |even |much |way |more )*NAME (if|when|that|to have|with) ':
