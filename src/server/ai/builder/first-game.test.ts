@@ -111,6 +111,7 @@ test.each([
   ['a ghost that follows me', { ENEMIES: [{ name: 'ghost' }] }],
   ['look for dinosaur bones', { ITEMS: [{ plural: 'dinosaur bones' }] }],
   ['get the honey but not the bees', { ITEMS: [{ name: 'honey' }], ENEMIES: [{ name: 'bee' }] }],
+  ['a 2D space game: fly a little ship', { HERO: { name: 'spaceship' } }],
   ['a maze with a mouse and a cat', { HERO: { name: 'mouse' }, ENEMIES: [{ name: 'cat' }] }],
   ['a maze with a wolf and a pig', { HERO: { name: 'pig' }, ENEMIES: [{ name: 'wolf' }] }],
   ['a maze with a friendly ghost', { KIND: 'maze', FRIENDS: [{ name: 'ghost' }] }],

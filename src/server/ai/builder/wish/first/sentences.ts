@@ -68,6 +68,9 @@ const ofDeeds = (
 /** Kinds of sentences, one after the other: how each is said, and what it means. */
 const TABLE: Record<string, string> = {
   ...athletes,
+  '(?<!pirate )ship(?=( .*)? (in|through|to) [outer ]space\\b)|(?<=\\bspace .*)(?<!pirate )ship':
+    'spaceship',
+  'talking sign (?=CREATURE)': ' ',
   '(something|anything) [NAME ]with (?=[(cute|big|little|cool) ](?!(animals?|MONSTER)\\b)(BEAST|VEHICLE|PERSON|dragons?)\\b)':
     ' @ABOUT ',
   '(something|anything) [NAME ]with (?=MONSTER\\b)': ' @FIGHT ',
