@@ -182,6 +182,7 @@ test.each([
   [['add 6 wolves', 'they keep biting me', 'they are too many'], /^There are 3 wolves now/],
   [['the cat is stupid', 'i want a wolf instead'], /^You are a wolf now/],
   [['add a clown', 'i dont like the clown', 'use a robot instead'], /robot goes along/],
+  [['more lives', 'give me 10'], /^You have 10 hearts now/],
   [['is there a boss', 'add one'], /^There is one boss now/],
   [['red ghosts', 'no blue is better'], /^The ghosts are blue now/],
   [['add a dog', 'no a fox', 'make it blue', 'remove it'], /^The fox is gone/],

@@ -101,14 +101,14 @@ export function cannotChange(
 /** "put out the fires", where one does just that. */
 function isTask(text: string, game: Settings): boolean {
   const { text: told, named } = ideaIn(text);
-  const [, does] = /^(?:i (?:want|have) to |i must )?@(FIND|FIGHT)/.exec(told) ?? [];
+  const [, does] = /^(?:i (?:want|have) to |i must )?@(FIND|FIGHT|FLEE)/.exec(told) ?? [];
   const [what, ...others] = named;
   // "stars fall from the sky" and "hide the coins" ask for something else.
   const isElse = /^(?:an?|the|hide)\b/.test(text) || text.startsWith(what?.word ?? text);
   return (
     !isElse &&
     others.length === 0 &&
-    crowdOf(game, what!) === { FIND: 'ITEMS', FIGHT: 'ENEMIES' }[does ?? '']
+    crowdOf(game, what!) === { FIND: 'ITEMS', FIGHT: 'ENEMIES', FLEE: 'ENEMIES' }[does ?? '']
   );
 }
 

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { applyEdits } from '../code/edits';
 import { heardIn } from '../wish/asks';
+import { worksOn } from '.';
 import { changePace, movesByItself } from './pace';
 
 const GAME =
@@ -58,4 +59,12 @@ test.each([
   [false, 'function open() { requestAnimationFrame(() => card.classList.add("open")); }'],
 ])('whether it moves by itself: %s: %s', (moves, script) => {
   expect(movesByItself(`<script>${script}</script>`)).toBe(moves);
+});
+
+test('who has no pace of its own goes with the game, if it is there', () => {
+  const works = worksOn(
+    '<script>let worm = []; setTimeout(function step() { move(worm); setTimeout(step, 90); }, 90);</script>',
+  );
+  expect(works('make the worm faster')).toBe(true);
+  expect(works('make the dragon faster')).toBe(false);
 });

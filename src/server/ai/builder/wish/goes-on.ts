@@ -41,7 +41,7 @@ export function goesOn(piece: string, before: Heard[]): Ask[] | null {
   const those = before
     .flatMap(({ asks }) => asks)
     .flatMap((ask) => aboutOf(ask).filter(({ isOne }) => !isOne || ask.act === 'add'))
-    .findLast((noun) => noun.creature || noun.item);
+    .findLast(({ creature, item, part }) => creature || item || part === 'hearts');
   if (those && MANY.test(said))
     return askIn(`${said.replace(/ of .*/, '').replace('lots', 'many')} ${those.word}`);
   if (!last || !named || (isStranger(named) && last.act === 'add')) return null;
