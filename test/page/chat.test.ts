@@ -78,9 +78,11 @@ test('in a window as it first opens, the card of a finished Build shows the whol
       done: true,
       text: 'You are a cat. '.repeat(9),
       canContinue: true,
+      undo: { count: 1, label: 'a cat game', max: 5 },
       shots: { engine: 'godot', before: null, after: `data:image/png;base64,${png}` },
     },
   });
+  open.answer({ undoLast: { ok: true, text: 'Undone.', undo: { count: 0, label: '', max: 5 } } });
   // Without the frame that Windows draws around it.
   await open.page.setViewportSize({ width: 964, height: 681 });
   await open.page.click('#modeBuild');
@@ -92,4 +94,7 @@ test('in a window as it first opens, the card of a finished Build shows the whol
   expect((await picture.boundingBox())!.y).toBeGreaterThan(chat!.y);
   await open.page.click('#buildSmall');
   expect(await picture.isVisible(), 'beside the friends').toBe(true);
+  await open.page.click('#undoBtn');
+  await open.page.getByRole('button', { name: 'Undo', exact: true }).click();
+  await picture.waitFor({ state: 'detached' });
 });

@@ -20,10 +20,14 @@ function createFinishCard() {
 
   let newest: HTMLElement | null = null;
   let openGame = '';
+  let undoCount = 0;
   watch(() => {
     const game = [state.webOn, engine(), state.conn.folder].join();
     if (game !== openGame) shrinkNewest();
     openGame = game;
+    // After an Undo the game looks otherwise.
+    if (state.undo.count < undoCount) picture.remove();
+    undoCount = state.undo.count;
     play.disabled = !state.webOn && !allowed().play;
   });
 
