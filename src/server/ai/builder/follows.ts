@@ -23,12 +23,12 @@ const OWN: Record<Engine, { always: Name[] } & Record<Kind, Name[]>> = {
     ball: names('HEARTS BUILT TARGET'),
   },
   '2d': {
-    always: [...OF_GODOT, 'FRIENDS', 'ROOM'],
+    always: [...OF_GODOT, 'FRIENDS', 'ROOM', 'LEAVES'],
     jump: names('HEARTS DANGER HERO_JUMP CLIMB'),
-    collect: names('DANGER HEARTS LEARN GROWS'),
-    race: names('LEARN'),
-    shoot: names('HEARTS'),
-    maze: names('HEARTS LEARN'),
+    collect: names('DANGER HEARTS LEARN GROWS TREES'),
+    race: names('LEARN TREES'),
+    shoot: names('HEARTS TREES'),
+    maze: names('HEARTS LEARN TREES'),
     ball: names('HEARTS TARGET'),
   },
   roblox: {

@@ -21,6 +21,8 @@ func build() -> void:
 
 func start() -> void:
 	player.set_spawn(Vector2.ZERO)
+	closest = 1.15
+	look_from(Vector2.ZERO)
 	show_help("%s %s! They must not touch you." % [capital(Settings.WEAPON.does), all_the(hunters)], walk_keys())
 
 

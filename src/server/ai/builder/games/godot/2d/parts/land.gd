@@ -69,6 +69,29 @@ func edge(from: Vector2, to: Vector2) -> void:
 	add(row.mesh())
 
 
+# Trodden paths from side to side of a field.
+func lead(field: Rect2) -> void:
+	if world in ["sailing", "lava"]:
+		return
+	var paths := Brush.new()
+	var turn := chance.randf() * TAU
+	var sand := ground.lerp(Color("e2c493"), 0.4) if world == "meadow" else ground.lightened(0.16)
+	paths.soft = 5.0
+	for layer: Array in [[68.0, sand.darkened(0.09)], [52.0, sand]]:
+		for end: Vector2 in [Vector2(field.size.x / 2.0, 0), Vector2(0, field.size.y / 2.0)]:
+			paths.line(PackedVector2Array(range(31).map(func(k: int) -> Vector2:
+				return end * (k / 15.0 - 1.0) + end.orthogonal().normalized() * (70.0 * sin(k * 0.35 + turn) + 60.0))), layer[0], layer[1])
+	add(paths.mesh())
+
+
+# What one only sees on a block: something that grows there, or a second step.
+func adorn(block: Rect2, color: Color) -> void:
+	if int(block.size.x) % 2 and Settings.TREES > 0:
+		add(_painted(_paint_tall.bind(int(block.size.y) % 5)), block.get_center() + Vector2(0, 12)).scale *= 0.8
+	else:
+		raise([Rect2(block.position + Vector2(0.2 * block.size.x, -4), block.size * Vector2(0.6, 0.7))], color.lightened(0.12))
+
+
 # A round place to fight in.
 func mark_arena(size: float) -> void:
 	var place := Brush.new()
