@@ -69,6 +69,19 @@ test.each<[game: string, said: string, answer: RegExp]>([
   expect(chatAnswer([{ role: 'user', content: `${note}\n\n${said}` }])).toMatch(answer);
 });
 
+test('another idea is another one, however much was built meanwhile', () => {
+  const note = `[Open game: "G" (Roblox).]\n${settingsLine(JSON.stringify(firstGame('a cat collects stars', 'roblox').settings))}`;
+  const ask = { role: 'user' as const, content: `${note}\n\ngive me an idea` };
+  const idea = { role: 'assistant' as const, content: chatAnswer([ask]) };
+  const offers = Array.from({ length: 5 }, (_, built) => {
+    const done = Array<ChatMessage>(built).fill({ role: 'tool', content: 'OK' });
+    return suggestedPrompt(
+      chatAnswer([ask, idea, ...done, { role: 'user', content: 'another idea' }]),
+    );
+  });
+  expect(offers).not.toContain(suggestedPrompt(idea.content));
+});
+
 test('what was talked about for the open game is offered as a whole, and heard so', () => {
   const { settings } = firstGame('a cat collects stars', '3d');
   const note = `[Open game: "G" (Godot 4, 3D).]\n${settingsLine(JSON.stringify(settings))}`;
