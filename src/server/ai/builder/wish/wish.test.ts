@@ -234,6 +234,7 @@ test.each<[game: string, wish: string, Partial<Settings> | object]>([
   ],
   ['feed the bunnies', 'give the bunnies hats', { WEARS: '', ITEMS: [{ extra: 'wizard' }] }],
   ['an ice cream shop', 'i want a bigger restaurant', { LENGTH: 56 }],
+  ['a cat collects stars', 'make the lobby bigger', { LENGTH: 56 }],
   ['an ice cream shop', 'make the shop pink', { GROUND: COLORS.pink, SKY: '4aa3f0' }],
   ['an ice cream shop', 'more people', { FRIENDS: [], ITEMS: [{ name: 'customer', count: 13 }] }],
   [ROBOTS, 'i want bunny ears', { HERO: { name: 'cat', ears: 'long' } }],
