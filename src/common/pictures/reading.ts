@@ -88,7 +88,13 @@ export function combine(text: string, block: string, mode: string, kind: string)
 const MADE_NOTE =
   /\[I made a picture for the game[\s\S]*? — "([\s\S]*?)"\. (?:Use|I want to use) it as [\s\S]*?\.\]/g;
 
+/** What the AI is told of a game that is to come to Roblox. */
+const SETTINGS = /^Settings: \{.*\}\n/m;
+
 /** A message as its player would say it, without what the AI is told of its pictures: it names a Build. */
 export function withoutPictures(message: string): string {
-  return message.split(`\n\n${BLOCK_START}`, 1)[0]!.replace(MADE_NOTE, '🎨 “$1”');
+  return message
+    .split(`\n\n${BLOCK_START}`, 1)[0]!
+    .replace(MADE_NOTE, '🎨 “$1”')
+    .replace(SETTINGS, '');
 }

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { withoutPictures } from '../../common/pictures/reading';
 import { robloxPrompt } from './roblox-prompt';
 
 const FILES = {
@@ -31,6 +32,11 @@ test('a 3D game of this computer stays one; a long prompt ends at its limit', ()
   const own = robloxPrompt({ name: '', files, from: 'Godot' });
   expect(own).toMatch(/^Make a Roblox version of my Godot game "My game"\.\nFrom .*\(3D\)/);
   expect(own).not.toContain('turn the 2D game');
+
+  const settings = { 'settings.gd': 'const KIND := "maze"\n' };
+  const small = robloxPrompt({ files: { ...files, ...settings }, from: 'Godot' });
+  expect(small).toContain('\nSettings: {"KIND":"maze"}\n');
+  expect(withoutPictures(small)).not.toContain('KIND');
 
   const many = Array.from({ length: 24 }, (_, index) => `func ${'x'.repeat(60)}${index}(): pass`);
   const long = robloxPrompt({
