@@ -56,7 +56,7 @@ func _make_light() -> void:
 		light.color = Color(0.72, 0.92, 1.15) if is_aside else Color(0.55, 0.95, 1.3)
 	elif Settings.WORLD in ["space", "lava"]:
 		light.color = Color(0.85, 0.85, 0.95)
-	elif sky.get_luminance() < 0.16:
+	elif is_night:
 		light.color = Color(0.48, 0.54, 0.82)
 		_add_lamp()
 	elif not is_aside:
@@ -136,15 +136,18 @@ func _make_weather() -> void:
 
 
 func _make_shine(thing: Node2D) -> void:
+	thing.modulate = Color.WHITE
 	thing.material = CanvasItemMaterial.new()
 	thing.material.light_mode = CanvasItemMaterial.LIGHT_MODE_UNSHADED
 
 
 func _add_picture(look: Dictionary, at: Vector2) -> Node2D:
 	var thing := Looks.make(look)
-	# In the blue of the sea one would hardly see who is there.
+	# In the blue of the sea, or by night, one would hardly see who is there.
 	if Settings.WORLD == "water":
 		_make_shine(thing)
+	elif is_night:
+		thing.modulate = Color(1.5, 1.4, 1.15)
 	thing.position = at
 	add_child(thing)
 	return thing

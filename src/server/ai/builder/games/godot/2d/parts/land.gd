@@ -98,7 +98,8 @@ func mark_arena(size: float) -> void:
 	var round := Vector2(1.0, 0.86)
 	place.egg(Vector2.ZERO, round * size, ground.lightened(0.13))
 	place.frame = Transform2D(0.0, round, 0.0, Vector2.ZERO)
-	place.arc(Vector2.ZERO, size * 0.6, 0.0, TAU, 9.0, ground.lightened(0.2))
+	for half: float in [0.0, PI]:
+		place.arc(Vector2.ZERO, size * 0.6, half, half + PI, 9.0, ground.lightened(0.2))
 	place.frame = Transform2D.IDENTITY
 	for i in 44:
 		var color := Settings.PAINT if i % 4 == 0 else _edge_color(i).lerp(Color(0.72, 0.7, 0.68), 0.5)
