@@ -6,71 +6,72 @@ extends "res://parts/game_base.gd"
 
 
 func build() -> void:
-	add_ground(Rect2(-2100, -1400, 4200, 2800), Settings.GROUND.lightened(0.04), Settings.TARGET != "pins")
-	var field := Rect2(-HALF.y * METRE, -HALF.x * METRE, HALF.y * METRE * 2, HALF.x * METRE * 2)
-	var around := field.grow_individual(130, 44, 130, 30)
+	var has_lane: bool = Settings.TARGET == "pins"
+	var grass := Settings.GROUND.lightened(0.04)
+	add_ground(Rect2(-2100, -1400, 4200, 2800), grass, not has_lane)
+	var field := Rect2(-HALF.y, -HALF.x, HALF.y * 2, HALF.x * 2)
+	var around := Rect2(field.position * METRE, field.size * METRE).grow_individual(130, 44, 130, 30)
 	land.edge(around.position, Vector2(around.end.x, around.position.y))
 	for x: float in [around.position.x, around.end.x - 62.0]:
-		land.seat(Rect2(x, field.position.y, 62, field.size.y))
+		land.seat(Rect2(x, field.position.y * METRE, 62, field.size.y * METRE))
+	# What lies on the field is painted in metres.
 	var lawn := Land.Brush.new()
-	if Settings.TARGET == "pins":
-		lawn.area(field, Settings.GROUND.lightened(0.04))
+	lawn.frame = Transform2D(0.0, Vector2.ONE * METRE, 0.0, Vector2.ZERO)
+	lawn.soft = 1.1 / METRE
+	if has_lane:
+		lawn.area(field, grass)
 	for i in range(0, 10, 2):
 		# Along a lane run its boards.
-		var part := Rect2(field.position + Vector2(i * field.size.x / 10.0, 0), Vector2(field.size.x / 10.0, field.size.y))
-		if Settings.TARGET == "pins":
-			part = Rect2(field.position + Vector2(0, i * field.size.y / 10.0), Vector2(field.size.x, field.size.y / 10.0))
-		lawn.area(part, Settings.GROUND.lightened(0.11))
-	_draw_lines(lawn)
+		var part := Vector2(1.0, 0.1) if has_lane else Vector2(0.1, 1.0)
+		lawn.area(Rect2(field.position + field.size * part * i * Vector2(1 - int(has_lane), int(has_lane)), field.size * part), Settings.GROUND.lightened(0.11))
+	# On snow nobody would see white lines.
+	var chalk := Settings.PAINT if Settings.GROUND.get_luminance() > 0.7 else Color(1, 1, 1, 0.9)
+	_outline(lawn, field, chalk)
+	if has_lane:
+		for i in 7:
+			lawn.egg(Vector2(0.5 - absf(i - 3.0) * 0.5, (i - 3) * 0.8), Vector2(0.2, 0.12), chalk)
+	else:
+		_outline(lawn, Rect2(0, -HALF.x, 0, HALF.x * 2), chalk)
+		lawn.arc(Vector2.ZERO, 2.4, 0.0, TAU, 0.12, chalk)
+		for side in [1.0, -1.0]:
+			_draw_goal(lawn, side, chalk)
 	land.add(lawn.mesh())
 	land.edge(Vector2(around.position.x, around.end.y), around.end)
 	_prepare()
 
 
-func _draw_lines(lawn: Land.Brush) -> void:
-	# On snow nobody would see white ones.
-	var chalk := Settings.PAINT if Settings.GROUND.get_luminance() > 0.7 else Color(1, 1, 1, 0.9)
-	var line := func(points: Array, color := chalk, width := 4.0) -> void:
-		lawn.line(PackedVector2Array(points.map(func(point: Vector2) -> Vector2: return point * METRE)), width, color)
-	var ring := func(at: Vector2, size: float, from := 0.0, to := TAU, color := chalk, width := 4.0) -> void:
-		line.call(range(25).map(func(i: int) -> Vector2: return at + Vector2.from_angle(lerpf(from, to, i / 24.0)) * size), color, width)
-	var corner := Vector2(HALF.y, HALF.x)
-	for part in [[Vector2(-1, -1), Vector2(1, -1)], [Vector2(-1, 1), Vector2(1, 1)], [Vector2(-1, -1), Vector2(-1, 1)], [Vector2(1, -1), Vector2(1, 1)]]:
-		line.call([part[0] * corner, part[1] * corner])
-	if Settings.TARGET == "pins":
-		for i in 7:
-			lawn.egg(Vector2(0.5 + absf(i - 3.0) * -0.5, (i - 3) * 0.8) * METRE, Vector2(7, 4), chalk)
+func _outline(lawn: Land.Brush, place: Rect2, color: Color, wide := 0.12) -> void:
+	place = place.abs()
+	for y: float in [place.position.y, place.end.y]:
+		lawn.area(Rect2(place.position.x - wide / 2.0, y - wide / 2.0, place.size.x + wide, wide), color)
+	for x: float in [place.position.x, place.end.x]:
+		lawn.area(Rect2(x - wide / 2.0, place.position.y, wide, place.size.y), color)
+
+
+func _draw_goal(lawn: Land.Brush, side: float, chalk: Color) -> void:
+	var at := Vector2(HALF.y * side, 0)
+	if Settings.TARGET == "hoop":
+		var hoop := Vector2(-AIM.y * side, 0)
+		var ring := 0.8 * Settings.ROOM
+		_outline(lawn, Rect2(at - Vector2(0, 1.9), Vector2(-4.4 * side, 3.8)), chalk)
+		lawn.arc(hoop, 5.6, PI / 2.0, PI / 2.0 + PI * side, 0.12, chalk)
+		_outline(lawn, Rect2(at - Vector2(0, 1.4), Vector2(0, 2.8)), Color.WHITE, 0.3)
+		_outline(lawn, Rect2(at, Vector2(hoop.x + ring * side - at.x, 0)), Settings.PAINT, 0.25)
+		lawn.glow(hoop + Vector2(0.15, 0.3), Vector2.ONE * ring * 1.6, Land.SHADE)
+		for i in 8:
+			var way := Vector2.from_angle(i * TAU / 8.0) * ring
+			lawn.line(PackedVector2Array([hoop + way, hoop + way.rotated(1.9) * 0.6]), 0.06, Color(1, 1, 1, 0.7))
+		lawn.arc(hoop, ring, 0.0, TAU, 0.2, Settings.PAINT)
 		return
-	line.call([Vector2(0, -HALF.x), Vector2(0, HALF.x)])
-	ring.call(Vector2.ZERO, 2.4)
-	for side in [1.0, -1.0]:
-		var at := Vector2(HALF.y * side, 0)
-		var inside := Vector2(-side, 1)
-		var is_goal: bool = Settings.TARGET != "hoop"
-		for area: Vector2 in [Vector2(4.4, MOUTH + 2.2), Vector2(1.7, MOUTH + 0.7)] if is_goal else [Vector2(4.4, 1.9)]:
-			line.call([at + Vector2(0, -area.y), at + Vector2(area.x, -area.y) * inside])
-			line.call([at + Vector2(area.x, -area.y) * inside, at + area * inside])
-			line.call([at + area * inside, at + Vector2(0, area.y)])
-		if is_goal:
-			var back := Vector2(1.4 * side, 0)
-			lawn.box(Rect2((at + Vector2(minf(back.x, 0.0), -MOUTH)) * METRE, Vector2(1.4, MOUTH * 2) * METRE), 4.0, Color(0.05, 0.07, 0.2, 0.18))
-			for i in 13:
-				line.call([at + Vector2(0, (i / 6.0 - 1.0) * MOUTH), at + back + Vector2(0, (i / 6.0 - 1.0) * MOUTH)], Color(1, 1, 1, 0.55), 2.0)
-			for i in 4:
-				line.call([at + back * (i + 0.5) / 4.0 - Vector2(0, MOUTH), at + back * (i + 0.5) / 4.0 + Vector2(0, MOUTH)], Color(1, 1, 1, 0.55), 2.0)
-			for y: float in [-MOUTH, MOUTH]:
-				line.call([at + Vector2(0, y), at + back + Vector2(0, y)], Settings.PAINT, 9.0)
-			line.call([at + back - Vector2(0, MOUTH + 0.13), at + back + Vector2(0, MOUTH + 0.13)], Settings.PAINT, 9.0)
-		else:
-			var hoop := Vector2(-AIM.y * side, 0)
-			ring.call(hoop, 5.6, PI / 2.0, PI / 2.0 + PI * side)
-			line.call([at - Vector2(0, 1.4), at + Vector2(0, 1.4)], Color.WHITE, 10.0)
-			line.call([at, hoop + Vector2(0.8 * Settings.ROOM * side, 0)], Settings.PAINT, 8.0)
-			lawn.glow(hoop * METRE + Vector2(5, 9), Vector2.ONE * 1.3 * Settings.ROOM * METRE, Color(0.05, 0.07, 0.2, 0.35))
-			for i in 8:
-				var way := Vector2.from_angle(i * TAU / 8.0) * 0.8 * Settings.ROOM
-				line.call([hoop + way, hoop + way.rotated(1.9) * 0.6], Color(1, 1, 1, 0.7), 2.0)
-			ring.call(hoop, 0.8 * Settings.ROOM, 0.0, TAU, Settings.PAINT, 7.0)
+	for box: Vector2 in [Vector2(4.4, MOUTH + 2.2), Vector2(1.7, MOUTH + 0.7)]:
+		_outline(lawn, Rect2(at - Vector2(0, box.y), Vector2(-box.x * side, box.y * 2)), chalk)
+	var net := Rect2(at - Vector2(0, MOUTH), Vector2(1.4 * side, MOUTH * 2)).abs()
+	lawn.area(net, Land.SHADE)
+	for i in range(1, 12):
+		_outline(lawn, Rect2(net.position + Vector2(0, i * net.size.y / 12.0), Vector2(net.size.x, 0)), Color(1, 1, 1, 0.3), 0.06)
+	for i in range(1, 4):
+		_outline(lawn, Rect2(net.position + Vector2(i * net.size.x / 4.0, 0), Vector2(0, net.size.y)), Color(1, 1, 1, 0.3), 0.06)
+	_outline(lawn, net, Settings.PAINT, 0.27)
 
 
 func start() -> void:
