@@ -38,8 +38,8 @@ export async function loadMe(panel: Panel): Promise<ReplyOf> {
  */
 export function takeMedia({ state }: Panel, isOn: boolean | undefined): void {
   const { access, cfg, me, closeFull } = state;
-  if (!cfg || typeof isOn !== 'boolean' || cfg.media === isOn) return;
-  cfg.media = isOn;
+  if (typeof isOn !== 'boolean') return;
+  if (cfg) cfg.media = isOn;
   if (me) me.can_photo = isOn;
   if (isOn) return;
   closeFull?.();
