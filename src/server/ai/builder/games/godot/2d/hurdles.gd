@@ -2,6 +2,7 @@
 extends "res://parts/game_base.gd"
 # Run along the path and jump over all that stands there. Whoever runs into it stumbles, and tries once more.
 
+const Brush := preload("res://parts/brush.gd")
 const FLOOR := 540.0
 const GAP := 460.0
 
@@ -30,8 +31,23 @@ func build() -> void:
 	var foes := comers()
 	for i in mini(foes.size(), count / 3):
 		add_enemy(foes[i], Vector2(GAP * (i * 3 + 3.5), FLOOR - 30))
-	add_block(Rect2(end_at, FLOOR - 190, 8, 190), Color.WHITE, false)
-	add_block(Rect2(end_at + 8, FLOOR - 190, 90, 56), Color.GOLD, false)
+	var finish := Node2D.new()
+	finish.position = Vector2(end_at, FLOOR)
+	finish.draw.connect(_paint_finish.bind(finish))
+	add_child(finish)
+
+
+# A gate with a chequered banner.
+func _paint_finish(gate: Node2D) -> void:
+	var brush := Brush.new()
+	for x: float in [0, 190]:
+		brush.box(Rect2(x, -206, 11, 208), 4, Color.WHITE, Color(0.78, 0.8, 0.9))
+		brush.egg(Vector2(x + 5.5, -211), Vector2(9, 9), Color(1.0, 0.86, 0.36), Color(0.95, 0.64, 0.2))
+	brush.box(Rect2(-8, -196, 217, 52), 7, Color(1.0, 0.82, 0.3), Color(0.96, 0.66, 0.22))
+	brush.box(Rect2(2, -186, 198, 32), 2, Color.WHITE)
+	for i in 11:
+		brush.box(Rect2(i * 18 + 2, -186 + i % 2 * 16, 18, 16), 1, Color(0.16, 0.16, 0.28))
+	brush.show_on(gate, Rect2(-20, -230, 240, 240))
 
 
 func start() -> void:
@@ -42,6 +58,7 @@ func start() -> void:
 	var eye: Camera2D = player.get_node("Camera")
 	eye.drag_vertical_enabled = true
 	eye.drag_top_margin = 0.6
+	eye.drag_bottom_margin = 0.0
 	name_buttons("")
 	player.set_spawn(Vector2(0, FLOOR - 40))
 	# Nobody loses a heart by a stumble.

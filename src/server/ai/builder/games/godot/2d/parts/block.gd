@@ -11,7 +11,7 @@ static func paint(item: CanvasItem, size: Vector2, color: Color) -> void:
 	chance.seed = int(size.x * 7.0 + size.y)
 	var brush := Brush.new()
 	var is_ground := color == Settings.GROUND
-	var body := color.lerp(Color(0.5, 0.31, 0.2), 0.7 if Settings.WORLD != "snow" else 0.2) if is_ground else color
+	var body := color.lerp(Color(0.5, 0.31, 0.2), 0.2 if Settings.WORLD in ["snow", "water"] else 0.7) if is_ground else color
 	var top := color.lightened(0.12 if is_ground else 0.32)
 	if Settings.WORLD == "snow":
 		top = Color(0.95, 0.97, 1.0)
@@ -22,8 +22,15 @@ static func paint(item: CanvasItem, size: Vector2, color: Color) -> void:
 		var low := absf(sin(i * PI / 4.0)) * (5.0 + 4.0 * absf(sin(i / 4 * 2.4)))
 		cap.append(Vector2(lerpf(-2, size.x + 2, i / (drops * 4.0)), 10 + low))
 	cap.append_array([Vector2(size.x + 2, 9), Vector2(size.x - 1, 3)])
-	# What one can touch has an outline.
-	brush.edge = 1.6
+	if size.y > 55.0 and size.y < 130.0:
+		# It floats in the air, with a root of stone below it.
+		var root := PackedVector2Array([Vector2(7, size.y - 8)])
+		for i in 6:
+			root.append(Vector2(lerpf(0.12, 0.88, i / 5.0) * size.x, size.y + [10, 20, 34, 40, 22, 9][i]))
+		root.append(Vector2(size.x - 7, size.y - 8))
+		brush.fill(root, body.darkened(0.3), body.darkened(0.45))
+	# What one can touch has an outline, but the ground itself.
+	brush.edge = 0.0 if is_ground else 1.6
 	brush.ink = color.lerp(Color(0.12, 0.1, 0.22), 0.6)
 	for i in 2:
 		brush.box(Rect2(0, 2, size.x, size.y - 2), minf(13.0, size.y / 2.2), body, body.darkened(0.12 + deep * 0.0012))
@@ -64,7 +71,7 @@ static func paint(item: CanvasItem, size: Vector2, color: Color) -> void:
 			"space":
 				if i % 3 == 0:
 					brush.egg(Vector2(at.x, minf(size.y - 9, 26)), Vector2(3, 3), Color(0.75, 1.0, 1.0))
-	brush.show_on(item, Rect2(Vector2.ZERO, size).grow(20))
+	brush.show_on(item, Rect2(Vector2.ZERO, size).grow(45))
 
 
 # What a platform over the water stands on, as far down as `deep`. Pale, as nobody can touch it.
