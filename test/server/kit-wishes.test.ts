@@ -47,6 +47,9 @@ describeGodot('a child asks the local server’s own builder for 3D models', () 
     );
     expect(models()).toEqual(['1 barrel', '3 crate', '1 street lamp']);
     await child.build('remove the crates');
+    await child.build('add a chair');
+    expect(models()).toEqual(['1 barrel', '1 street lamp', '1 armchair']);
+    await child.build('remove the chair');
     expect(models()).toEqual(['1 barrel', '1 street lamp']);
   });
 

@@ -354,7 +354,9 @@ export function* changeModels(
     const words = piece.toLowerCase().match(/[\p{L}\p{N}]+/gu) ?? [];
     const named = rows.findIndex((row) => {
       const thing = nameIn(row).split(' ').at(-1)!;
-      return thing && words.some((word) => word === thing || word === `${thing}s`);
+      // Whoever said "add a chair" has got an armchair.
+      const isSaid = (name: string) => name === thing || (name.length > 3 && thing.endsWith(name));
+      return thing && words.some((word) => isSaid(word) || isSaid(word.replace(/s$/, '')));
     });
     // "and red" goes on about the same thing.
     if (named >= 0 || words.length > 2) at = named;
