@@ -86,6 +86,8 @@ const ABOUT_IT = anywhere({
   '^my [NAME ]RELATIVE (wants?|would like|would love|needs)(?= (an?|more|some|the) )': 'i want',
   '^[can you |please ](dont (make|let) it|(can|make|let) it (not|stop)[ be]) {snow|rain|night|dark}[ing]':
     'no $1',
+  '^(change|make|turn|set|i want) the colou?r of {(the|my|all) NAME|it|him|her|them} [(to|into) ][be ](?=COLOR\\b)':
+    'make $1 ',
   '^i (said|meant|mean|asked for|wanted) ': '',
   '^i want {[all ](the|my) NAME|him|her|it|there|them} to (?=be\\b)': '$1 should ',
   '^(can|could|would) {(the|my|all) NAME|he|she|it|they|\\w+s} (?=(be|have|get|wear)\\b)':

@@ -215,6 +215,7 @@ test.each<[game: string, wish: string, Partial<Settings> | object]>([
   [ROBOTS, 'my cat is way slower than the robots', { HERO_SPEED: 1.35 }],
   [ROBOTS, 'how can i make the cat blue', { HERO: { color: COLORS.blue } }],
   [ROBOTS, 'make the ground yellow', { GROUND: COLORS.yellow }],
+  [ROBOTS, 'change the colour of the ground to red', { GROUND: COLORS.red }],
   [ROBOTS, 'the robots are faster then me', { ENEMY_SPEED: 0.7 }],
   [ROBOTS, 'hard mode', { HEARTS: 3 }],
   [ROBOTS, 'add a dragon called Zorg', { TITLE: 'Cat and the Stars' }],
