@@ -149,16 +149,20 @@ test.each(['the list is opened', 'it is saved'])(
 test('at one computer each child finds their own game, though both have one id', async () => {
   const one = computer();
   const [mia, tom] = [player, await newPlayer()];
-  const lava = one.make(LAVA);
+  // Behind all others in the order of the ids.
+  const first = 'godot:C:/Users/family/Game-248';
+  const lava = one.make(LAVA, first);
   const id = lava.id();
   await one.account.save(lava.game);
   player = tom;
   const other = computer();
-  await other.account.save(other.make(RACE).game);
+  await other.account.save(other.make(RACE, first).game);
 
   await one.account.list();
   const race = await one.fetch(id);
   expect(race.ok && read(race.root)).toEqual(RACE);
+  // Tom has his sister's game on his account, too.
+  await one.account.save(lava.game);
   for (const [who, root] of [
     [mia, lava.root],
     [tom, race.ok && race.root],
@@ -168,6 +172,7 @@ test('at one computer each child finds their own game, though both have one id',
     await one.account.takeIdsBack();
     expect(one.games.folderOf(id)).toBe(root);
     expect(await one.account.catchUp(id)).toEqual({ ok: true, id });
+    expect((await one.account.list()).games).toHaveLength(2);
   }
 });
 

@@ -257,13 +257,15 @@ export class AccountGames {
       // Earlier applications left the note to the game that got the id.
       if (note.here === textsDigest(gameTexts(root).files)) states.moveNote(player, before, id);
     }
-    for (const id of states.ids(player)) {
+    const ids = states.ids(player);
+    for (const id of ids) {
       const as = states.read(player, id)?.as;
       if (!as || !games.folderOf(id)) continue;
       const other = states.read(player, as);
       // Brought here from the account once more.
       if (other?.there && !other.as) continue;
-      if (games.entry(as)) giveId(this.services, as);
+      // What has to make room may have to take back another one.
+      if (games.entry(as)) ids.push(giveId(this.services, as));
       giveId(this.services, id, as);
     }
   }
