@@ -20,6 +20,8 @@ function open(): GameList {
 const KEY = 'godot:C:/Games/Game-3';
 
 test('a game keeps its id, the one of its folder or the one it came with', () => {
+  // As an older application may have left it.
+  list.store({ auto: true, games: { pcc21e97c1973a05: { id: 'pcc21e97c1973a05' } } });
   expect(list.register({ engine: 'godot', key: KEY, name: 'Lava' })).toBe('pcc21e97c1973a05');
   expect(list.register({ engine: 'godot', key: KEY })).toBe('pcc21e97c1973a05');
   expect(list.load().games).toEqual({

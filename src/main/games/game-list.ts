@@ -297,7 +297,10 @@ function loseFolder({ games }: ListState, root: string): void {
 }
 
 function idIn({ games }: ListState, key: string): string {
-  const known = Object.values(games).find((entry) => entry.key === key);
+  const known = Object.values(games).find(
+    // An older list may have no more of a game than its id.
+    ({ id, key: at, deleted }) => at === key || (!at && !deleted && id === idFor(key)),
+  );
   // A family's computers often have the same folders. What lies elsewhere may be on a stick that all of them use.
   let id = known?.id ?? idFor(key.includes(homedir()) ? hostname() + key : key);
   // The game that had it here lies elsewhere by now, or on the account alone.
