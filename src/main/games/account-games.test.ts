@@ -544,13 +544,15 @@ test('what an account sends is written into the game only, and never as a progra
   });
 });
 
-test('a new name that is given during a save stays', async () => {
+test('a new name that is given during a save stays, and no Build waits for that save', async () => {
   const one = computer();
   const lava = one.make(LAVA);
   let renamed: Promise<unknown> | undefined;
   intercept = async ({ method }) => {
     if (method !== 'PUT') return undefined;
-    renamed ??= one.account.renameGame(lava.id(), 'Lava Cats');
+    const id = lava.id();
+    expect(await Promise.race([one.account.catchUp(id, { waits: true }), wait(0)])).toEqual({ id });
+    renamed ??= one.account.renameGame(id, 'Lava Cats');
     // Were it not to wait for the save, it would be done first.
     await Promise.race([renamed, wait(300)]);
     return undefined;

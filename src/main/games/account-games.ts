@@ -48,6 +48,8 @@ const SENT_NAME_MAX = 200;
 export class AccountGames {
   /** What is under way with each game: one thing at a time. */
   private readonly lines = new Map<string, Promise<unknown>>();
+  /** What is on its way to the account, which was asked for news right before. */
+  private readonly saving = new Set<string>();
 
   constructor(private readonly services: AccountServices) {}
 
@@ -141,11 +143,14 @@ export class AccountGames {
   /** Never fails: what is against it is the answer. */
   save(game: GameToList, options: SaveOptions = {}): Promise<SaveReply> {
     const { games, states } = this.services;
-    return this.inLine(games.idForKey(game.key), async () => {
+    const id = games.idForKey(game.key);
+    return this.inLine(id, async () => {
       const player = this.services.player();
+      this.saving.add(id);
       const reply: SaveReply = await saveGame(this.services, game, options).catch((error) => {
         return { ok: false, code: 'error', text: messageOf(error) };
       });
+      this.saving.delete(id);
       // What cannot be saved at all, such as a game that is too big, is not sent again and again.
       const goesLater = !reply.ok && isForNow(reply);
       if (player) states.noteUnsent(player.username, games.idForKey(game.key), goesLater);
@@ -219,7 +224,7 @@ export class AccountGames {
   ): Promise<CaughtUp> {
     const player = this.services.player();
     const root = this.services.games.folderOf(id);
-    if (!player || !root) return { id };
+    if (!player || !root || (waits && this.saving.has(id))) return { id };
     let isAnswered = false;
     let isLate = false;
     const work = this.inLine(id, async (): Promise<CaughtUp> => {
