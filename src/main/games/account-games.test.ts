@@ -300,6 +300,11 @@ test('what found no line is sent later, but never over what was built elsewhere 
   expect(await onAccount()).toBe('from the phone');
   expect(one.kept(id())[0]!.label).toBe('From your account');
   expect(one.account.unsent()).toEqual([]);
+  // Undone to nothing: whoever wants it back opens it.
+  await buildOffline('fly away');
+  for (const name of readdirSync(root)) rmSync(join(root, name));
+  await sendUnsent({ library: one, keeper });
+  expect(read(root)).toEqual({});
 });
 
 test('what the account has lost again is no news: the game stays, and goes there once more', async () => {

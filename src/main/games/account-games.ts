@@ -14,7 +14,7 @@ import { messageOf } from '../../common/message-of';
 import { isRecord } from '../../common/record';
 import type { ServerReply } from '../../common/server-reply';
 import type { GameEngine } from '../../common/settings';
-import { fillNewGame, folderTrouble, gameTexts, isWebFolder } from '../engines';
+import { fillNewGame, folderTrouble, gameTexts, isGameFolder, isWebFolder } from '../engines';
 import { type AccountCopy, type AccountMemory, accountCopy, writeCopy } from './account-copy';
 import {
   type AccountServices,
@@ -169,9 +169,14 @@ export class AccountGames {
   unsent(): string[] {
     const { games, states } = this.services;
     const player = this.services.player()?.username;
-    return player === undefined
-      ? []
-      : states.ids(player).filter((id) => states.read(player, id)?.unsent && games.folderOf(id));
+    if (player === undefined) return [];
+    return states.ids(player).filter((id) => {
+      const entry = games.entry(id);
+      const root = folderIn(entry);
+      // What was deleted, or undone to nothing, does not come back by itself.
+      if (!root || entry!.deleted || !isGameFolder(root)) return false;
+      return states.read(player, id)?.unsent;
+    });
   }
 
   /** Brings a game of the account to this computer, into the folder that `makeFolder` makes. */
