@@ -66,7 +66,6 @@ export function makeBuilds(options: BuildsOptions) {
   );
   const isBuilding = () => state.building;
   const keeper = new GameKeeper({ library, game, isBuilding, send, log });
-  const saveVersion = (label: string) => keeper.versionSnap(label);
   /** The open game may have been changed on the phone, or on another computer, since. */
   const catchUp = (isHeld = false) =>
     catchUpOpenGame({
@@ -87,7 +86,7 @@ export function makeBuilds(options: BuildsOptions) {
     },
     saveVersion: async (label) => {
       await catchUp(true);
-      return saveVersion(label);
+      return keeper.versionSnap(label);
     },
     status,
     log,
@@ -118,7 +117,7 @@ export function makeBuilds(options: BuildsOptions) {
   const keep = keepBuilt({
     state,
     game,
-    saveVersion,
+    saveVersion: (label) => keeper.versionSnap(label, true),
     saveToAccount: (built) => keeper.saveToAccount(built),
   });
   const fix = new FixMyGame({ game, undo, state, gate, isImporting, newJob, keep, status });

@@ -369,11 +369,16 @@ test.each([
     send() {},
     log() {},
   });
+  const isUnsent = () => one.states.read(player.username, one.games.idForKey(game.key))?.unsent;
   const buildAnew = async (files: Record<string, string>, hidden = {}) => {
     for (const name of readdirSync(root)) rmSync(join(root, name), { recursive: true });
     writeFiles(root, hidden);
     await keeper.versionSnap('Before');
     writeFiles(root, files);
+    // Cut off here, it would not be sent: it may be half done.
+    expect(isUnsent()).toBeFalsy();
+    await keeper.versionSnap('Build', true);
+    expect(isUnsent()).toBe(true);
     await one.account.save(game);
     return one.games.idForKey(game.key);
   };

@@ -158,7 +158,7 @@ export class AccountGames {
     });
   }
 
-  /** The player builds on a game of this computer: a power cut or a dead line may keep that from the account. */
+  /** The player has built on a game of this computer: a power cut or a dead line may keep that from the account. */
   noteWork(key: string): void {
     const { games, states, player } = this.services;
     const username = player()?.username;

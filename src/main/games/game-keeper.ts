@@ -99,14 +99,17 @@ export class GameKeeper {
     }
   }
 
-  /** Keeps the open game as it is now. A Roblox place keeps its history in Roblox Studio. */
-  async versionSnap(label: string): Promise<string | null> {
+  /**
+   * Keeps the open game as it is now. A Roblox place keeps its history in Roblox Studio. `isBuilt`: a Build has
+   * ended well. What one has left half done takes no other state's place on the account by itself.
+   */
+  async versionSnap(label: string, isBuilt = false): Promise<string | null> {
     const { library, game } = this.services;
     if (game.gameEngine() === 'roblox') return null;
     const open = await game.gameCtx();
     if (!open) return null;
     if (open.root && hasLostGame(open.root)) library.games.begin(open);
-    library.account.noteWork(open.key);
+    if (isBuilt) library.account.noteWork(open.key);
     return this.keepVersion(open, label);
   }
 
