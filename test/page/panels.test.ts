@@ -119,6 +119,9 @@ test('nothing of one account shows beside the next: plan, badge, talk or half-ty
   await open.page.press('#prompt', 'Enter');
   await expect.poll(() => open.lines('.bot')).toEqual(['Hi Mia!']);
   await open.page.fill('#prompt', 'a secret');
+  await open.page.locator('#listPanel textarea').evaluate((box: HTMLTextAreaElement) => {
+    box.value = 'a list';
+  });
   await open.push('onSignedOut');
   expect(await pill()).toEqual([]);
   open.answer({
@@ -135,7 +138,8 @@ test('nothing of one account shows beside the next: plan, badge, talk or half-ty
   await signIn('leo', 'secret');
   await expect.poll(pill).toEqual(['👤 leo · Credits: $1.00']);
   expect(await open.lines()).toEqual(['Signed in as leo. Credits: $1.00']);
-  expect(await open.page.inputValue('#prompt')).toBe('');
+  for (const box of ['#prompt', '#listPanel textarea'])
+    expect(await open.page.inputValue(box)).toBe('');
   expect(open.callsOf('newChat')).toHaveLength(1);
 });
 

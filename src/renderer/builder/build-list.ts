@@ -19,6 +19,7 @@ const panel = once(createListPanel);
 
 /** Several changes at once: the panel to type them in, and the box that follows them. */
 export const startBuildList = () => panel().startBuildList();
+export const listBox = () => panel().box;
 
 function createListPanel() {
   const box = h('textarea', {
@@ -142,5 +143,5 @@ function createListPanel() {
     dialog.close();
   }
 
-  return { startBuildList };
+  return { startBuildList, box };
 }

@@ -15,9 +15,10 @@ import { setAttachment, stopReading } from '../pictures';
 import { refocusPrompt, refocusPromptSoon } from '../prompt-focus';
 import { change, onAccountChange, state, watch } from '../state';
 import { doBuild } from './build';
+import { listBox } from './build-list';
 import { doChat } from './chat-turn';
 import { startNewProject } from './new-project';
-import { emptyPrompt, promptBox, typedText } from './prompt-box';
+import { promptBox, typedText } from './prompt-box';
 
 const composer = byId('composer');
 const main = byId('build', HTMLButtonElement);
@@ -59,17 +60,22 @@ export function startComposer(): void {
 
 /** The next player at this computer reads nothing of the last one's talk, and sends none of their words. */
 function leaveNothing(): void {
+  const boxes = [promptBox, listBox()];
   let last = '';
-  let left = '';
+  let left: string[] = [];
   onAccountChange(() => {
     if (!state.signedIn) {
-      left = promptBox.value;
+      left = boxes.map(({ value }) => value);
       return;
     }
     const isOther = last && last !== state.username;
     last = state.username;
     if (!isOther || state.running) return;
-    if (promptBox.value === left) emptyPrompt();
+    for (const [index, box] of boxes.entries()) {
+      if (box.value !== left[index]) continue;
+      box.value = '';
+      box.dispatchEvent(new Event('input'));
+    }
     setAttachment(null);
     clearChat();
     change({ canContinue: false });
