@@ -56,10 +56,21 @@ test('a saved name shows at once, and an empty one is the user name', async () =
 });
 
 test('what was changed on another device since stays, also when this window saves the rest', async () => {
-  const me = { ...ME };
+  const me = {
+    ...ME,
+    about_sets: [
+      { key: 'food', label: 'Food', options: ['Soup', 'Pizza'] },
+      { key: 'pet', label: 'Pet', options: ['Cat', 'Dog'] },
+    ],
+  };
   const page = await open(
     {},
-    { 'GET /social/me': () => me, 'PUT /social/profile': (body) => Object.assign(me, body) },
+    {
+      'GET /social/me': () => me,
+      'GET /social/my-games': { games: [game('a'), game('b')] },
+      'PUT /social/profile': (body) => Object.assign(me, body),
+      'PUT /social/profile2': (body) => ({ ...body, about_picks: body?.about }),
+    },
   );
   const save = async () => {
     await page.getByRole('button', { name: 'Save', exact: true }).click();
@@ -70,6 +81,15 @@ test('what was changed on another device since stays, also when this window save
   await save();
   expect(me).toMatchObject({ display_name: 'Mia of the laptop', bio: 'Frogs!', avatar: { f: 4 } });
   expect(await page.getByLabel('Bio').inputValue()).toBe('Frogs!');
+
+  Object.assign(me, { cover: 5, about_picks: { food: 1 }, pins: ['b'] });
+  await page.getByLabel('Pet').selectOption('Cat');
+  await page.getByRole('button', { name: 'Save look' }).click();
+  await expect.poll(() => sent('PUT /social/profile2')).toHaveLength(1);
+  expect(sent('PUT /social/profile2')).toEqual([
+    { cover: 5, about: { food: 1, pet: 0 }, pins: ['b'] },
+  ]);
+  expect(await page.locator('[data-pin="b"]').isChecked()).toBe(true);
 });
 
 test('a picture is sent as a small square, and takes nothing that is being written', async () => {

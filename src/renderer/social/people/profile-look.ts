@@ -17,12 +17,11 @@ export function profileLook(panel: Panel, me: OwnProfile, saved: () => void): HT
     result.className = `vs-note ${kind}`.trim();
   };
 
-  const preview = h('div', null, coverEl(cover));
+  const preview = h('div');
   const covers = [...Array(me.covers ?? COVERS).keys()].map((index) => {
     const choose = () => {
       cover = index;
-      preview.replaceChildren(coverEl(cover));
-      mark();
+      drawCover();
     };
     return h(
       'button',
@@ -37,10 +36,11 @@ export function profileLook(panel: Panel, me: OwnProfile, saved: () => void): HT
       coverEl(index),
     );
   });
-  const mark = () => {
+  const drawCover = () => {
+    preview.replaceChildren(coverEl(cover));
     for (const [index, button] of covers.entries()) button.ariaChecked = String(index === cover);
   };
-  mark();
+  drawCover();
 
   const sets = (me.about_sets ?? []).map(({ key, label, options }) => {
     const list = h(
@@ -79,11 +79,29 @@ export function profileLook(panel: Panel, me: OwnProfile, saved: () => void): HT
     const own = reply.j.games ?? [];
     // One that is gone would keep its place among the three, with no box to untick.
     pins = pins.filter((id) => own.some((game) => game.id === id));
+    me.pins = pins;
     const none = note('Publish a game and you can pin it here.');
     games.replaceChildren(...(own.length > 0 ? own.map(pinRow) : [none]));
   });
 
+  /** What was changed on another device, while this window lay open, stays where nothing was chosen here. */
+  const follow = (newest: OwnProfile) => {
+    if (cover === me.cover) cover = newest.cover;
+    drawCover();
+    for (const list of element.querySelectorAll<HTMLSelectElement>('[data-about]')) {
+      const key = list.dataset.about!;
+      if (about[key] !== me.about_picks?.[key]) continue;
+      list.value = String(newest.about_picks?.[key] ?? '');
+      list.dispatchEvent(new Event('change'));
+    }
+    if (String(pins) === String(me.pins ?? [])) pins = newest.pins ?? [];
+    for (const box of games.querySelectorAll<HTMLInputElement>('[data-pin]')) {
+      box.checked = pins.includes(box.dataset.pin!);
+    }
+  };
   const save = async () => {
+    const now = await panel.call('/social/me');
+    if (now.ok) follow(now.j);
     const reply = await panel.call('/social/profile2', {
       method: 'PUT',
       body: { cover, about, pins },
@@ -94,7 +112,7 @@ export function profileLook(panel: Panel, me: OwnProfile, saved: () => void): HT
     Object.assign(me, { cover: kept, about_picks, pins: pinned });
     saved();
   };
-  return h(
+  const element = h(
     'section',
     { class: 'vs-card vs-meedit', 'data-act': 'profileLook' },
     h('h3', { text: '🎨 My profile look' }),
@@ -108,4 +126,5 @@ export function profileLook(panel: Panel, me: OwnProfile, saved: () => void): HT
     h('div', { class: 'vs-row' }, actBtn('saveLook', 'Save look', save, 'vs-gold')),
     result,
   );
+  return element;
 }
