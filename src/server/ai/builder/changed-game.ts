@@ -110,7 +110,7 @@ const ASKS = said(
 );
 /** "why is it blue, i want it pink" */
 const WISHES = said(
-  '^why (cant|.*\\b(so|too|to|i hate|i dont|\\w+er (than|then) (me|us|i)))',
+  '^why (cant|am i GRADE$|.*\\b(so|too|to|i hate|i dont|\\w+er (than|then) (me|us|i)))',
   'i (want[ed]|dont want|hate)|make it|change it|can you|should',
 );
 export const isQuestion = (wish: string) => ASKS.test(plain(wish)) && !WISHES.test(plain(wish));

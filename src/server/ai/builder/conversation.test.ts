@@ -183,6 +183,13 @@ test.each([
   [['the cat is stupid', 'i want a wolf instead'], /^You are a wolf now/],
   [['add a clown', 'i dont like the clown', 'use a robot instead'], /robot goes along/],
   [['more lives', 'give me 10'], /^You have 10 hearts now/],
+  [
+    ['add a clown', 'even scarier', 'i dont like the clown', 'use a robot instead'],
+    /^There is one robot|robot goes along/,
+  ],
+  [['add trees', 'more', 'thats too many'], /^There are fewer trees now/],
+  [['add a robot', 'higher'], /^You jump higher now/],
+  [['add a robot', 'make the others slow'], /slower now/],
   [['is there a boss', 'add one'], /^There is one boss now/],
   [['red ghosts', 'no blue is better'], /^The ghosts are blue now/],
   [['add a dog', 'no a fox', 'make it blue', 'remove it'], /^The fox is gone/],

@@ -303,6 +303,15 @@ export const TOPICS = answers({
     'What shall get another colour? Try “make the sky pink”, “make the ground yellow” or “make me blue”.',
 });
 
+const listen = ({ KIND }: Settings) =>
+  `I listen, but all that I can do is change the game. Try ${oneOf(IDEAS[KIND].slice(0, 3))}.`;
+
+/** What a child tells, where nothing of it was heard: "i survived", "merry christmas", "yeehaw". */
+export const TALK = answers({
+  '^((i|we) (?!(want|need|wish|would|should|can|cant|could|must|have|like|do|dont)\\b|.* (more|\\w+er)\\b)NAME[ .*]|(merry|happy) NAME|\\w+)$':
+    listen,
+});
+
 /** For what no other answer is there. */
 export const QUESTIONS = answers({
   // "what now" and "like what"
@@ -311,9 +320,8 @@ export const QUESTIONS = answers({
   '^how$': keysOf,
   '^i (am|was|got|feel) [so |very |really ](scared|afraid|frightened)$': ({ ENEMIES }) =>
     `Oh! Shall it be less scary? Try ${ENEMIES[0] ? `“remove the ${ENEMIES[0].plural}”, ` : ''}“make it day” or “make it easier”.`,
-  '^(ouch|ow|oops|uh oh|oh no|yum|yuck|e+w+|[no ](that|this) is \\w+|(i|we) (am|are|was|got|feel) \\w+|(i|we|my NAME) (love|like|hate)s? \\w+)$':
-    ({ KIND }) =>
-      `I listen, but all that I can do is change the game. Try ${oneOf(IDEAS[KIND].slice(0, 3))}.`,
+  '^(ouch|ow|oops|uh oh|oh no|yum|yuck|e+w+|[no ](that|this) is[ \\w+]|(i|we) (am|are|was|got|feel) \\w+|(i|we|my NAME) (love|like|hate)s? \\w+)$':
+    listen,
   '^why':
     'I do not know why. Tell me how it should be, and I try to change it: for example “make the ground yellow”.',
   '^can (i|we|he|she|they) win$': howToWin,

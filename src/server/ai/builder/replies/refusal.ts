@@ -15,7 +15,7 @@ import { plain } from '../words/plain';
 import { isPraise } from '../words/praise';
 import { pieceName } from '../words/ready-pieces';
 import { RELATIVE } from '../words/relatives';
-import { answerIn, ONLINE, QUESTIONS, REMARKS, TOPICS, whoIsThere } from './answers';
+import { answerIn, ONLINE, QUESTIONS, REMARKS, TALK, TOPICS, whoIsThere } from './answers';
 import { oneOf, thatWorks, type Works, worksIn } from './examples';
 import { FIXED, INSTEAD } from './instead';
 import { an, goalOf, isSoAlready, ONE_PLAYER, PLEASED, UPLOAD_FIRST, WHO_I_AM } from './talk';
@@ -89,13 +89,16 @@ export function cannotChange(
     return `There ${areOrIs(absent)} no ${absent.word} in this game, so I changed nothing. ${WHO_I_AM} ${whoIsThere(game)} ${instead || examplesFor(game, engine)}`;
   }
   const stranger = strangerIn(missed);
+  const heard = whatWasHeard(missed, stranger);
+  const talk = !near && heard === NOTHING_HEARD && answerIn(TALK, text, game, engine);
+  if (talk) return talk;
   const instead =
     near ||
     withThose(missed, game, engine) ||
     (stranger && thatWorks(WHAT_THERE_IS, works)) ||
     (/^(?:he|she|they) /.test(text) && FIXED) ||
     examplesFor(game, engine);
-  return `${whatWasHeard(missed, stranger)}, so I changed nothing. ${WHO_I_AM} ${instead}`;
+  return `${heard}, so I changed nothing. ${WHO_I_AM} ${instead}`;
 }
 
 /** "put out the fires", where one does just that. */
@@ -136,6 +139,8 @@ function whyNotWith(missed: Heard[], game: Settings, engine: Engine): string | n
 const SAYS_NOTHING =
   /^(?:he|she|him|her|lots|some|more|less|fewer|many|ones?|neck|head|face|nose|mouth|eyes?|arms?|legs?|foot|feet|hands?|belly|turns|curves?|corners?|bends?|items?|pins?|hoops?|goals?|players?|enem(?:y|ies)|me)$/;
 
+const NOTHING_HEARD = 'I do not know how to do that';
+
 function whatWasHeard(missed: Heard[], stranger: string | undefined): string {
   const heard = missed
     .flatMap(({ about, text }) => (about.length > 0 ? about : namesIn(text)))
@@ -149,7 +154,7 @@ function whatWasHeard(missed: Heard[], stranger: string | undefined): string {
   if (stranger && (isSwap || heard.length === 0)) return `I have no ${stranger} yet`;
   return heard.length > 0
     ? `I heard ${heard.join(' and ')}, but I do not know how to do that`
-    : 'I do not know how to do that';
+    : NOTHING_HEARD;
 }
 
 /** What one can do with those that were named: they come, or they change. */

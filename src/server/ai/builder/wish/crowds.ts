@@ -115,6 +115,8 @@ export function inThisGame<N extends Noun | null>(settings: Settings, noun: N): 
         ? (['enemy', ENEMIES] as const)
         : [null, []];
   const [only, ...more] = groups;
+  const areMany = part === 'enemy' && more.length > 0 && noun.isThe && !noun.isOne;
+  if (areMany) return { ...noun, part, word: 'enemies', creature: null };
   if (!part || !only || more.length > 0) return noun;
   const word = only.count === 1 ? only.name : only.plural;
   return { ...noun, part, word, creature: null, item: null, isOne: only.count === 1 };

@@ -8,7 +8,7 @@ import { aboutOf, askIn, isStranger } from './ways-of-asking';
 // A wish that says nothing alone goes on about the one before: "2 more", "still too fast", "red ones".
 
 const LEAD =
-  /^(?:(?:no|and|but|add|make|even|still|way|a lot|i want|give me|only|that \w+) )+| not (?:the |my )?\w+$/g;
+  /^(?:(?:no|and|but|add|make|even|still|way|a lot|i want|give me|only|that is(?= fewer)) )+| not (?:the |my )?\w+$/g;
 const MANY =
   /^(?:more|less|fewer|many|lots|some|(?:(?:remove|delete|take away) )?(?:\d+|one|two|three)(?: more| of them)?)$/;
 
@@ -41,7 +41,10 @@ export function goesOn(piece: string, before: Heard[]): Ask[] | null {
   const those = before
     .flatMap(({ asks }) => asks)
     .flatMap((ask) => aboutOf(ask).filter(({ isOne }) => !isOne || ask.act === 'add'))
-    .findLast(({ creature, item, part }) => creature || item || part === 'hearts');
+    .findLast(
+      ({ creature, item, part, cloth, word }) =>
+        creature || item || part === 'hearts' || (!part && !cloth && word.endsWith('s')),
+    );
   if (those && MANY.test(said))
     return askIn(`${said.replace(/ of .*/, '').replace('lots', 'many')} ${those.word}`);
   if (!last || !named || (isStranger(named) && last.act === 'add')) return null;
@@ -62,10 +65,10 @@ export function goesOn(piece: string, before: Heard[]): Ask[] | null {
   const isForHim = what.creature && (nounIn(text.replace('with ', ''))?.cloth || isFoe(what));
   if (/^with /.test(text) && isForHim) return askIn(text.replace('with', `give the ${word}`));
   if (COLORS[text]) return [{ act: 'paint', what, color: COLORS[text] }];
-  if (MOODS[text]) return [{ act: 'mood', what, mood: MOODS[text] }];
+  if (MOODS[text] && !text.endsWith('er')) return [{ act: 'mood', what, mood: MOODS[text] }];
   const how = gradeOf(text);
   // Whatever lies about has no pace, and it is the game that is hard.
-  const ways = what.item ? /^(?:bigg|small)er$/ : /^(?:bigg|small|high|low|fast|slow)er$/;
+  const ways = what.item ? /^(?:bigg|small)er$/ : /^(?:bigg|small|fast|slow)er$/;
   return how && ways.test(how) ? [{ act: 'grade', what, how, strong: false }] : null;
 }
 

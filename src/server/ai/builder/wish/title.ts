@@ -52,7 +52,12 @@ export const ASKS_NOTHING =
 
 /** The name that a wish gives the open game, and what it asks for besides. */
 export function gameNameIn(wish: string): { title: string; rest: string } | null {
-  if (!NAMES_GAME.test(wish) || NAMES_SOMEBODY.test(wish) || isRule(wish.toLowerCase()))
+  if (
+    !NAMES_GAME.test(wish) ||
+    /^why\b/i.test(wish) ||
+    NAMES_SOMEBODY.test(wish) ||
+    isRule(wish.toLowerCase())
+  )
     return null;
   const title = titleIn(wish);
   const rest = withoutTitle(wish).trim();

@@ -11,7 +11,7 @@ const IS =
 const VERY = '(?:(?:way|much|far|really|very|super|a bit|a little(?: bit)?|just) )*';
 /** What shall be is no complaint. */
 const WISHED =
-  '(?!^(?:run|move|walk|drive|get)\\b)(?<!^(?:make|let|get|have|can|could|should|i want|turn|add|give|put)\\b.*)(?<!\\b(?:that|who|which|should|shall|must|to) )';
+  '(?!^(?:run|move|walk|drive|get)\\b)(?<!^(?:make|let|get|have|can|could|should|i want|turn|add|give|put)\\b.*)(?<!\\b(?:\\w+ that|who|which|should|shall|must|to) )';
 /** Not "want", and no elephant. */
 const NOT = '(?:not|(?:do|does|did|is|are|was|were|ca|wo|should|could|would|has|have|had)nt)';
 const ENDS = '(?=\\s*(?:$|\\b(?:for|when|because|in|on|to)\\b))';

@@ -1,11 +1,11 @@
 const words = (list: string) => new Set(list.split(' '));
 
 const HAPPY = words(
-  'thanks thank thx thankyou ty cool nice good great awesome amazing perfect fun funny love lovely like better best cute beautiful pretty sweet yay yeah yes wow whoa lol haha hahaha hehe works worked epic brilliant fantastic wonderful excellent super likes loves',
+  'thanks thank thx thankyou ty cool nice good great awesome amazing perfect fun funny love lovely like better best cute beautiful pretty sweet yay yeah yes wow whoa lol haha hahaha hehe works worked bravo epic brilliant fantastic wonderful excellent super likes loves',
 );
 /** What goes along with that. */
 const BESIDES = words(
-  'i it its is are was that thats the this they theyre he hes she shes we an a my me you u ur your so very much really too just also now then finally game one ever again looks look sounds oh ok okay bye for lot of and mom mum mommy mummy dad daddy sister brother friend friends many says said',
+  'i it its is are was that thats the this they theyre he hes she shes we an a my me you u ur your so very much really too just also now then finally game one ever again looks look sounds oh ok okay bye for lot of and mom mum mommy mummy dad daddy sister brother friend friends many says said job work guys',
 );
 /** "cute", "a better one", "is he nice" and "that was better" ask for something. */
 const IS_WISH =
@@ -17,6 +17,7 @@ export function isPraise(text: string): boolean {
     text
       .toLowerCase()
       .replace(/['’]/g, '')
+      .replace(/\bwell done\b/, 'great')
       .match(/[a-z]+/g) ?? [];
   const isOnly = said.every((word) => HAPPY.has(word) || BESIDES.has(word));
   return isOnly && said.some((word) => HAPPY.has(word)) && !IS_WISH.test(text);
