@@ -225,12 +225,12 @@ const LONGEST_MESSAGE = 100_000;
 
 /** The application's own idea for a friend's birthday, as a child would say it. */
 const BIRTHDAY =
-  /^A happy birthday game for .+: catch falling presents, .* big "(Happy Birthday .+!)" and confetti at the end/;
+  /^A happy birthday game for .{1,40}: catch falling presents, .{1,40} big "(Happy Birthday .{1,40}!)" and confetti at the end/;
 const BIRTHDAY_GAME = 'a game called "$1" where you catch falling presents and balloons and cakes';
 
 /** My games asks for a game in Roblox. Of one that is not of this builder, its name says most. */
 const OTHERS_IN_ROBLOX =
-  /^Make a Roblox version of my \w+ game "(.+)"\.(?![\s\S]*\nSettings: )[\s\S]*/;
+  /^Make a Roblox version of my \w+ game "(.{1,80})"\.(?![\s\S]*\nSettings: )[\s\S]*/;
 
 function asMeant(said: string, names: string[] = []): string {
   const wish = said.replace(BIRTHDAY, BIRTHDAY_GAME).replace(OTHERS_IN_ROBLOX, '$1');
