@@ -17,7 +17,7 @@ var end_at := 0.0
 func build() -> void:
 	var count: int = Settings.LENGTH + 2 * (level - 1)
 	end_at = GAP * (count + 1.0)
-	is_aside = true
+	from_side = true
 	Far.add_to(self, Vector2(0, FLOOR - 40))
 	add_block(Rect2(-1200, FLOOR, end_at + 2600, 500), Settings.GROUND)
 	for i in count:

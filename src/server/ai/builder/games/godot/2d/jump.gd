@@ -22,7 +22,7 @@ func build() -> void:
 	if crosses:
 		_build_road()
 		return
-	is_aside = true
+	from_side = true
 	var far := Far.add_to(self, Vector2(120, 500), Color(str(Settings.DANGER.color)))
 	var edge := Vector2(620, 540)
 	add_block(Rect2(-600, edge.y, 600 + edge.x, 400), Settings.PAINT)

@@ -5,7 +5,7 @@ func add_block(place: Rect2, color: Color, solid := true) -> ColorRect:
 	face.color = color
 	add_child(face)
 	if solid:
-		if is_aside:
+		if from_side:
 			# What one sees is painted in its place.
 			face.size = Vector2.ZERO
 			if color == Settings.GROUND and Far.is_sea():
@@ -14,6 +14,10 @@ func add_block(place: Rect2, color: Color, solid := true) -> ColorRect:
 				face.draw.connect(func() -> void: Block.paint(face, place.size, color))
 		else:
 			face.hide()
+			# Rules from an earlier builder lay no ground.
+			if not land:
+				land = Land.new()
+				add_child(land)
 			land.raise([place], color)
 		make_solid(Rect2(Vector2.ZERO, place.size), face)
 	return face
@@ -53,13 +57,13 @@ func _make_light() -> void:
 	var light := CanvasModulate.new()
 	add_child(light)
 	if Settings.WORLD == "water":
-		light.color = Color(0.72, 0.92, 1.15) if is_aside else Color(0.55, 0.95, 1.3)
+		light.color = Color(0.72, 0.92, 1.15) if from_side else Color(0.55, 0.95, 1.3)
 	elif Settings.WORLD in ["space", "lava"]:
 		light.color = Color(0.85, 0.85, 0.95)
 	elif is_night:
 		light.color = Color(0.48, 0.54, 0.82)
 		_add_lamp()
-	elif not is_aside:
+	elif not from_side:
 		var unlike_day := Vector3(sky.r - DAY.r, sky.g - DAY.g, sky.b - DAY.b).length()
 		light.color = Color.WHITE.lerp(sky / lerpf(sky.get_luminance(), sky.v, 0.4), minf(unlike_day * 0.35, 0.24))
 		_add_glow(Color(sky, minf(unlike_day * 0.5, 0.3)))

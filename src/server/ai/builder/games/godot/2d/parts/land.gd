@@ -41,15 +41,16 @@ func cover(area: Rect2) -> void:
 func plant(count: int, area: Rect2, is_free: Callable, paint := _paint_tall) -> void:
 	var tall: Array = range(5).map(func(i: int) -> Mesh: return _painted(paint.bind(i)))
 	var low: Array = range(5).map(func(i: int) -> Mesh: return _painted(paint_low.bind(i)))
-	var spots: Array[Vector3] = []
+	var spots: Dictionary = {}  # where there is room for one -> where it stands
 	for i in int(count * Settings.TREES):
 		var middle := area.position + area.size * Vector2(chance.randf(), chance.randf())
 		for k in chance.randi_range(2, 5):
 			var at := middle + Vector2(k * 48.0, 0).rotated(chance.randf() * TAU) * Vector2(1.0, 0.7)
-			if is_free.call(at) and not spots.any(func(other: Vector3) -> bool: return Vector2(other.x, other.y).distance_to(at) < 56.0):
-				spots.append(Vector3(at.x, at.y, k))
-	spots.sort_custom(func(a: Vector3, b: Vector3) -> bool: return a.y < b.y)
-	for spot in spots:
+			if is_free.call(at):
+				spots[Vector2i(at / 64.0)] = Vector3(at.x, at.y, k)
+	var all := spots.values()
+	all.sort_custom(func(a: Vector3, b: Vector3) -> bool: return a.y < b.y)
+	for spot: Vector3 in all:
 		var thing := add((low if spot.z > 2 else tall)[chance.randi() % 5], Vector2(spot.x, spot.y))
 		thing.scale = Vector2.ONE * chance.randf_range(0.8, 1.25)
 
@@ -287,7 +288,7 @@ func _crack(to: Brush, at: Vector2) -> void:
 		for k in 5:
 			way.append(way[-1] + Vector2.from_angle(turn + chance.randf_range(-0.6, 0.6)) * Vector2(26, 17))
 		to.line(way, 15.0, Color(0.75, 0.2, 0.08, 0.45), 4.0)
-		to.line(way, 6.0, Color(1.0, 0.55, 0.16), 1.0)
+		to.line(way, 6.0, Color(0.95, 0.5, 0.2, 0.85), 1.0)
 
 
 # Something round that lies there: a stone, snow, a part of a hedge, a sweet.
@@ -344,6 +345,8 @@ func paint_low(to: Brush, number: int) -> void:
 		_snowman(to)
 	elif world == "candy":
 		_heap(to, Vector2.ZERO, size, BRIGHT[number])
+	elif world == "space" and number % 2:
+		_crystals(to, BRIGHT[number])
 	else:
 		_heap(to, Vector2(size * 0.9, -3), size * 0.6, _edge_color(number + 1))
 		_heap(to, Vector2.ZERO, size, _edge_color(number))
@@ -450,6 +453,11 @@ func _rocks(to: Brush, number: int) -> void:
 	if world == "lava" and number % 2 == 0:
 		to.glow(Vector2(2, 10 - 94 + number * 6), Vector2(22, 14), Color(1.0, 0.55, 0.16))
 	elif world == "space" and number % 2:
-		for x: float in [-9, 4, 15]:
-			var crystal := BRIGHT[number].lerp(ground, 0.25)
-			to.fill(PackedVector2Array([Vector2(x - 6, 6), Vector2(x - 5, -16 - x), Vector2(x, -26 - x), Vector2(x + 5, -16 - x), Vector2(x + 6, 6)]), crystal.lightened(0.25), crystal.darkened(0.1))
+		_crystals(to, BRIGHT[number])
+
+
+func _crystals(to: Brush, color: Color) -> void:
+	color = color.lerp(ground, 0.4)
+	to.glow(Vector2(3, -8), Vector2(34, 26), Color(color, 0.35))
+	for x: float in [-9, 4, 15]:
+		to.fill(PackedVector2Array([Vector2(x - 6, 6), Vector2(x - 5, -16 - x), Vector2(x, -26 - x), Vector2(x + 5, -16 - x), Vector2(x + 6, 6)]), color.lightened(0.25), color.darkened(0.1))
