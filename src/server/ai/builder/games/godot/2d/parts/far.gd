@@ -280,7 +280,7 @@ func _paint_hills(brush: Brush, from: float, row: int) -> void:
 		brush.frame = Transform2D(0.0, Vector2.ONE * (0.5 + deep), 0.0, Vector2(x, 16 - _height(from + x, row) + deep * 260))
 		_strew(brush, color, i)
 	brush.soft = 1.1
-	for i in [0, 7, 5][row]:
+	for i in int([0, 7, 5][row] * Settings.TREES):
 		var x := chance.randf_range(20, PIECE - 20)
 		_plant(brush, Vector2(x, 4 - _height(from + x, row)), [0.0, 0.42, 1.0][row], row, i)
 	if sea.a and row == 1:
