@@ -92,6 +92,7 @@ test.each<[game: string, wish: string, answer: RegExp]>([
   [CAT, 'its name is Turbo', /^The cat is called Turbo now/],
   [CAT, 'they always win', /^The ghosts are slower now\.$/],
   [CAT, 'he wins', /^No: /],
+  [CAT, 'change them to berries', /^The stars are berries now\.$/],
   [CAT, 'they are better than me', /^The ghosts are slower now\.$/],
   [CAT, 'thats hard', /^It is easier now\.$/],
   [CAT, 'why am i slow', /^The cat is faster now\.$/],

@@ -4,7 +4,15 @@ import { firstGame, isOffered } from './first-game';
 import type { Engine } from './follows';
 import { worksIn } from './replies/examples';
 import { cannotChange, remarkOn } from './replies/refusal';
-import { isSoAlready, leftOut, notDrawn, notForTwo, OLD_GAME_BACK, OWN_GAME } from './replies/talk';
+import {
+  isSoAlready,
+  leftOut,
+  NO_GAME_YET,
+  notDrawn,
+  notForTwo,
+  OLD_GAME_BACK,
+  OWN_GAME,
+} from './replies/talk';
 import type { Settings } from './settings';
 import { asksForNewGame, changeGame, gameNameIn, ideaIn, playersIn } from './wish';
 import type { Heard } from './wish/asks';
@@ -129,10 +137,7 @@ export const needsGame = (wish: string) =>
 
 /** A change alone makes no new game. */
 export function refuseChange(wish: string): void {
-  if (needsGame(wish))
-    throw new NothingChanged(
-      'There is no game here yet that I could change. Tell me who plays and what happens there, and I build it.',
-    );
+  if (needsGame(wish)) throw new NothingChanged(NO_GAME_YET);
 }
 
 /** How nobody begins to tell of a whole game. */

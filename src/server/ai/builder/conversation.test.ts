@@ -187,6 +187,8 @@ test.each([
     ['add a clown', 'even scarier', 'i dont like the clown', 'use a robot instead'],
     /^There is one robot|robot goes along/,
   ],
+  [['make the stars blue', 'back to yellow'], /^The stars are yellow now/],
+  [['make me a girl', 'give her a cape'], /^You have a cape now/],
   [['add trees', 'more', 'thats too many'], /^There are fewer trees now/],
   [['add a robot', 'higher'], /^You jump higher now/],
   [['add a robot', 'make the others slow'], /slower now/],

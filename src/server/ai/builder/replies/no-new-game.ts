@@ -7,7 +7,7 @@ import { isNamed } from '../words/named';
 import { nounIn } from '../words/noun';
 import { asWritten, plain } from '../words/plain';
 import { topicIn } from '../words/topics';
-import { an, HELLO, TELL_ME, WHO, WHO_I_AM } from './talk';
+import { an, HELLO, NO_GAME_YET, TELL_ME, WHO, WHO_I_AM } from './talk';
 
 /** Words that say nothing by themselves, or that no child would call unknown. */
 const NO_SUBJECT =
@@ -23,6 +23,7 @@ const QUESTION =
   /^\W*(?:how (?:do|can|does|to)|what (?:can|should|do|is)) (?:i|you|we|this|it|make|play)\b|^help(?: me)?\W*$/i;
 const ABOUT_ME =
   /\b(?:who|what) are you\b|\bare you (?:an? )?(?:ai|real|robot|bot|human|person)\b|\byour name\b/i;
+const ABOUT_IT = /^\W*(?:make|give|let|turn) (?:it|him|her|them) (?!an?\b)/i;
 /** Who says no more than this has not said a wish yet. */
 const SMALL_TALK =
   /^(?:\W|\b(?:hi+|hello+|hey+|hiya|yo|sup|there|good|morning|evening|afternoon|my name is \w+|(?:i am|i['’]?m) \w+|test|testing|\d+|ok|okay|yes|yeah|no|start|go|play|build|lol|ai|thanks?|thank you|please|you are \w+|i love you|can you hear me|is this free)\b)*$/i;
@@ -36,6 +37,7 @@ export function cannotInvent(wish: string, ready?: string): string {
   if (isQuestion || SMALL_TALK.test(wish)) {
     return `${ABOUT_ME.test(wish) ? WHO : HELLO} ${TELL_ME}`;
   }
+  if (ABOUT_IT.test(wish)) return NO_GAME_YET;
   return (
     onlyEnglish(wish) ??
     `${whyNot(wish)} ${WHO_I_AM} I can make jump, collect, race, shoot, maze and ball games: try “${ready ?? nearestGame(wish)}”.`

@@ -17,6 +17,9 @@ export const HELLO = 'Hello! I build the games that you think of.';
 export const TELL_ME =
   'Tell me who plays and what happens there, like “a cat that jumps over lava” or “a car race”.';
 
+export const NO_GAME_YET =
+  'There is no game here yet that I could change. Tell me who plays and what happens there, and I build it.';
+
 export const SEES_COLORS = 'Of your picture I can see only the colours, not what is on it.';
 
 export const WHO_I_AM = 'I am only the small builder of this computer.';

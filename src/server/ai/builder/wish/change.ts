@@ -64,18 +64,26 @@ export function doAsked(settings: Settings, asked: Ask): Told[] | null {
       return dislike(settings, ask);
     case 'paint':
       return paint(settings, ask.what, ask.color);
-    case 'swap':
+    case 'swap': {
+      // "change them to berries"
+      const them = nounIn(ask.into.item && !ask.into.creature ? 'items' : 'enemies')!;
       return (
-        swap(settings, THEM.test(ask.what.word) ? nounIn('enemies')! : ask.what, ask.into) ??
+        swap(settings, THEM.test(ask.what.word) ? them : ask.what, ask.into) ??
         // "the bad guys are snowmen", where there are none yet
         (ask.what.part === 'enemy' ? add(settings, { ...ask.into, mood: 'cross' }, true) : null)
       );
+    }
     case 'be':
       return become(settings, ask.what, false);
     case 'drive':
       return drive(settings, ask.what) ?? add(settings, ask.what, false);
     case 'wear':
-      return dress(settings, inThisGame(settings, ask.who), ask.what, ask.without);
+      return dress(
+        settings,
+        inThisGame(settings, { ...ask.who, isThe: true }),
+        ask.what,
+        ask.without,
+      );
     case 'mood':
       // "can they be nice": whoever is in the way.
       return feel(settings, THEM.test(ask.what.word) ? nounIn('enemies')! : ask.what, ask.mood);

@@ -8,7 +8,7 @@ import { aboutOf, askIn, isStranger } from './ways-of-asking';
 // A wish that says nothing alone goes on about the one before: "2 more", "still too fast", "red ones".
 
 const LEAD =
-  /^(?:(?:no|and|but|add|make|even|still|way|a lot|i want|give me|only|that is(?= fewer)) )+| not (?:the |my )?\w+$/g;
+  /^(?:(?:no|and|but|back to|add|make|even|still|way|a lot|i want|give me|only|that is(?= fewer)) )+| not (?:the |my )?\w+$/g;
 const MANY =
   /^(?:more|less|fewer|many|lots|some|(?:(?:remove|delete|take away) )?(?:\d+|one|two|three)(?: more| of them)?)$/;
 
