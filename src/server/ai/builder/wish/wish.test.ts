@@ -218,6 +218,7 @@ test.each<[game: string, wish: string, Partial<Settings> | object]>([
   [ROBOTS, 'change the colour of the ground to red', { GROUND: COLORS.red }],
   [ROBOTS, 'the robots are faster then me', { ENEMY_SPEED: 0.7 }],
   [ROBOTS, 'hard mode', { HEARTS: 3 }],
+  [ROBOTS, 'oops too big', { HERO_SIZE: 0.7 }],
   [ROBOTS, 'add a dragon called Zorg', { TITLE: 'Cat and the Stars' }],
   ['a pig learns the alphabet', 'now spelling', { TITLE: 'Pig Learns Spelling' }],
   [JUMP, 'change her name to Lily', { TITLE: 'Lily the Cat' }],

@@ -14,6 +14,11 @@ const PLAYING =
 /** Written out, with every apostrophe gone: "it's" and "its" are both "it is". */
 const WRITTEN_OUT: [RegExp, string][] = [
   [/[’‘`´]/g, "'"],
+  // "no wait purple", "oops too big"
+  [
+    /^(?:(?:no+|oh|ok|but|and),? )*(?:wait+|oo+ps|who+ps)[,.! ]+(?!(?:for|until|till|in|on|at|and|here|there)\b)(?=\w)/,
+    '',
+  ],
   [/\bwe're\b/g, 'we are'],
   [/\b(games?|one|something) (?:were|wer)\b/g, '$1 where'],
   [/\b(it|that|he|she|there|what|who|where|let|here)'s\b/g, '$1s'],
