@@ -95,6 +95,7 @@ const ABOUT_IT = anywhere({
   '^[if ]{(the|my|all) NAME|he|she|they|\\w+s} (could be|were|was|had to be|would be|wants? to be|want to become|have to be|must be) (?=\\w)':
     '$1 should be ',
   '^i (want|need|would like) it (?=\\w+$)': 'make it ',
+  '^i have to (?=NAME COMPARED$)': 'i want to ',
   '^[i want |i need |i wish |can |could |i would like ](it|this|the [whole ]game) ([to |should |could |have to ]be|was|were) ':
     'make it ',
   '^[can |could |let |i want ]it [to |should ](?=(snow|rain)$)': 'make it ',

@@ -218,6 +218,8 @@ test.each<[game: string, wish: string, Partial<Settings> | object]>([
   [ROBOTS, 'change the colour of the ground to red', { GROUND: COLORS.red }],
   [ROBOTS, 'the robots are faster then me', { ENEMY_SPEED: 0.7 }],
   [ROBOTS, 'hard mode', { HEARTS: 3 }],
+  [ROBOTS, 'i need to run faster', { HERO_SPEED: 1.35 }],
+  [ROBOTS, 'a dog would be cool', { FRIENDS: [{ name: 'dog' }] }],
   [ROBOTS, 'oops too big', { HERO_SIZE: 0.7 }],
   [ROBOTS, 'add a dragon called Zorg', { TITLE: 'Cat and the Stars' }],
   ['a pig learns the alphabet', 'now spelling', { TITLE: 'Pig Learns Spelling' }],

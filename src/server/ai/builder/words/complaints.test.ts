@@ -12,6 +12,7 @@ test.each([
   ['there are too many dogs', 'there are fewer dogs'],
   ['make it less easy', 'make it harder'],
   ['not so fast', 'slower'],
+  ['dont make it that easy', 'it harder'],
   ['i keep dying', 'easier'],
   ['my little brother cant do it', 'easier'],
   ['i won to fast', 'harder'],

@@ -29,6 +29,13 @@ export const NOT_TOO = new RegExp(
 const MEANINGS: [pattern: RegExp, asksFor: 'it' | 'opposite'][] = [
   [new RegExp(`^((?:it|the \\w+) )(?:isnt|arent) (?:(?:very|really|that|so) )?${Q}$`, 'g'), 'it'],
   [new RegExp(`\\b${NOT}\\b([^.,;!?]*?)\\b${Q} enough\\b`, 'g'), 'it'],
+  [
+    new RegExp(
+      `^dont make ((?:it|him|her|them|me|(?:the|my) \\w+) )(?:too|to|so|that|very) ${Q}$`,
+      'g',
+    ),
+    'opposite',
+  ],
   [new RegExp(`\\bcant ((?:\\w+ )?)${Q}$`, 'g'), 'it'],
   [new RegExp(`\\b(?:less|${NOT}) (?:(?:too|to|so|that|very|as) )?(?:be )?${Q}`, 'g'), 'opposite'],
   [new RegExp(`\\b${VERY}too ${VERY}${Q}`, 'g'), 'opposite'],
