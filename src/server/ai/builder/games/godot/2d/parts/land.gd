@@ -206,6 +206,11 @@ func _paint_patches(to: Brush) -> void:
 
 
 func _paint_growth(to: Brush) -> void:
+	for i in 3 if Settings.WEATHER == "rain" else 0:
+		var puddle := Vector2(chance.randf(), chance.randf()) * CELL
+		var wide := chance.randf_range(24.0, 60.0)
+		to.egg(puddle, Vector2(wide, wide * 0.42), ground.lerp(Color("7fb2d8"), 0.45), ground.lerp(Color("a9d3ee"), 0.6))
+		to.egg(puddle + Vector2(-wide * 0.3, -wide * 0.12), Vector2(wide * 0.3, wide * 0.07), Color(1, 1, 1, 0.35))
 	for i in 10:
 		var at := Vector2(chance.randf(), chance.randf()) * CELL
 		var color := BRIGHT[chance.randi() % BRIGHT.size()].lerp(Color.WHITE, 0.3)
