@@ -11,7 +11,7 @@ func add_block(place: Rect2, color: Color, solid := true) -> ColorRect:
 			if color == Settings.GROUND and Far.is_sea():
 				Waves.add_to(face, place.size.x, color, false)
 			else:
-				face.draw.connect(func() -> void: Block.paint(face, place.size, color))
+				Block.cover(face, place.size, color)
 		else:
 			face.hide()
 			# Rules from an earlier builder lay no ground.

@@ -6,9 +6,20 @@ const Settings := preload("res://settings.gd")
 const Brush := preload("res://parts/brush.gd")
 
 
-static func paint(item: CanvasItem, size: Vector2, color: Color) -> void:
+# A long one is made of pieces that overlap, and only those are drawn that one sees.
+static func cover(face: Node, size: Vector2, color: Color) -> void:
+	var count := ceili(size.x / 1300.0)
+	for i in count:
+		var piece := Node2D.new()
+		var start := maxf(size.x / count * i - 16.0, 0.0)
+		piece.position.x = start
+		piece.draw.connect(func() -> void: _paint(piece, Vector2(size.x / count * (i + 1) - start, size.y), color))
+		face.add_child(piece)
+
+
+static func _paint(item: Node2D, size: Vector2, color: Color) -> void:
 	var chance := RandomNumberGenerator.new()
-	chance.seed = int(size.x * 7.0 + size.y)
+	chance.seed = int(size.x * 7.0 + size.y + item.position.x)
 	var brush := Brush.new()
 	var is_ground := color == Settings.GROUND
 	var body := color.lerp(Color(0.5, 0.31, 0.2), 0.2 if Settings.WORLD in ["snow", "water"] else 0.7) if is_ground else color
