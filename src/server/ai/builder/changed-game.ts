@@ -148,22 +148,30 @@ const DOES =
   /^(?:(?:an?|two|three|\d+) )?(?!(?:play|race) )(?:(?!(?:that|who|which|more|another)\b)@?\w+ )+(?:@(?:FIND|FIGHT|FLEE|OVER)\w* \w|(?:game|race|maze)$)/;
 const OF_THIS = said('this|my|i|me|you|us|he|she|it|they|him|her|them');
 
-/** "a penguin collects fish", "zombie game": another hero, and nobody who is here. */
-export function tellsOther(wish: string, game: Settings): boolean {
+/** "a penguin collects fish", "zombie game": whoever does that is the hero of a game. */
+export function tellsOfGame(wish: string): boolean {
   const own = plain(wish);
   const { text, named } = ideaIn(wish);
-  const [who] = named;
   return (
     DOES.test(text) &&
-    !asksForNewGame(wish) &&
     // "make dogs eat bones" begins otherwise than the idea in it.
     own.startsWith(text.split(' ')[0]!) &&
     !WISH_FOR_IT.test(own) &&
     !OF_THIS.test(own) &&
     // "the food" is here, "the forest" is anywhere.
     named.every(({ isThe, world }) => !isThe || world) &&
+    Boolean(named[0]?.creature)
+  );
+}
+
+/** The same of another hero, and of nobody who is here. */
+export function tellsOther(wish: string, game: Settings): boolean {
+  const { named } = ideaIn(wish);
+  return (
+    tellsOfGame(wish) &&
+    !asksForNewGame(wish) &&
     named.every((noun) => !noun.creature || !isHero(game, noun)) &&
-    Boolean(who?.creature && !crowdOf(game, who))
+    !crowdOf(game, named[0]!)
   );
 }
 

@@ -22,6 +22,7 @@ test('the script of an earlier builder is written anew, unless somebody has chan
 
 test.each([
   ['a game where a cat collects stars', 'make the stars bigger', '"sizes":{"⭐":1.4'],
+  ['a fox catches mice', 'make the mice bigger', '"sizes":{"🐭":1.4'],
   ['a game where a robot shoots monsters', 'add a boss', '"sizes":{"💎":1,"👾":1}'],
   ['a game where a cat collects stars', 'make the trees pink', '"LEAVES":"ff7ab8"'],
   // There is none: one drives a picture.

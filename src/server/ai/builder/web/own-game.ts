@@ -1,11 +1,13 @@
 import { parseRecord } from '../../../../common/record';
+import { isQuestion, tellsOfGame } from '../changed-game';
 import type { Edit } from '../code/edits';
 import type { Turn } from '../conversation';
 import { firstGame } from '../first-game';
 import { digestOf, isAsWritten } from '../scripts';
 import { completeSettings, type Group, isEarlier, type Settings } from '../settings';
 import { template } from '../templates';
-import { changeGame, kindOf } from '../wish';
+import { asksForNewGame, changeGame, isUnderstood, kindOf } from '../wish';
+import { wantsAnyGame } from '../words/any-game';
 import type { Look } from '../words/creatures';
 import { emojiOf } from '../words/emoji';
 import type { Item } from '../words/items';
@@ -42,7 +44,13 @@ export function ownGame(
     return { edit: isEarlier(found) || isOld(page) ? writtenAnew(page, settings) : edit, said };
   }
   // Over a page one can only play.
-  if (!/\b(?:game|maze|race)\b/i.test(rest) || !kindOf(rest) || asksForLesson(rest)) return null;
+  const isGame = /\b(?:game|maze|race)\b/i.test(rest) && kindOf(rest);
+  const isTold =
+    (asksForNewGame(rest) || tellsOfGame(rest)) &&
+    !isQuestion(rest) &&
+    !wantsAnyGame(rest) &&
+    isUnderstood(rest);
+  if (!(isGame || isTold) || asksForLesson(rest)) return null;
   const { settings, lacks } = firstGame(wish, 'page');
   return {
     html: arcade(settings),
