@@ -97,7 +97,7 @@ func adorn(block: Rect2, color: Color) -> void:
 func mark_arena(size: float) -> void:
 	var place := Brush.new()
 	var round := Vector2(1.0, 0.86)
-	place.egg(Vector2.ZERO, round * size, ground.lightened(0.13))
+	place.egg(Vector2.ZERO, round * size, Color(ground.lightened(0.35), 0.4))
 	place.frame = Transform2D(0.0, round, 0.0, Vector2.ZERO)
 	for half: float in [0.0, PI]:
 		place.arc(Vector2.ZERO, size * 0.6, half, half + PI, 9.0, ground.lightened(0.2))
