@@ -113,7 +113,8 @@ function longestIn(text: string, words: string[]): string {
 
 /** Nothing is to change for these; "how about a dog?" and "why is it so dark?" are wishes. */
 const ASKS = said(
-  '^(how|where|what|who|which|is|are|did|does|do(?! it\\b)|why|when (does|do|is|will))\\b(?! (about|if|it possible|there a way|(can|do) i (make|add|change|put|get(?! more))\\b))',
+  '^where (do|can) (i|we) (get|find) (?!an?\\b)',
+  '^(how|where|what|who|which|am|is|are|did|does|do(?! it\\b)|why|when (does|do|is|will))\\b(?! (about|if|it possible|there a way|(can|do) i (make|add|change|put|get(?! more))\\b))',
   '^player NAME (can|cant|does|doesnt|dont|isnt)',
 );
 /** "why is it blue, i want it pink" */

@@ -60,7 +60,7 @@ export const REMARKS = answers({
   '^i (dont|didnt) like the new (one|thing|version|game)': UNDO,
   'my old \\w+ back': UNDO,
   '(?<!\\b(to|can|cant|must) )\\bbring (them|him|her|it) back': UNDO,
-  'lags?|laggy|lagging|stutters?|(it|game|this|screen) [\\w+ ](freez\\w*|frozen)':
+  'lags?|laggy|lagging|stutters?|(it|game|this|screen) [(?!called\\b)\\w+ ](freez\\w*|frozen)':
     'A game lags when the computer has too much to do. Close other programs. You can make it lighter, too: try “fewer trees” or “make the world smaller”.',
   '(doe?snt|dont|isnt|not|wont|didnt) work[ing]': BROKEN,
   'flips? (over|around)': BROKEN,
@@ -110,6 +110,9 @@ function howToWin(game: Settings, engine: Engine): string {
   const how = deed ? ` Stand beside them for a moment${fetched}.` : '';
   return `${goalOf(game)}${how} Press ▶ Play: a card at the start tells it, too.`;
 }
+
+const NO_HEARTS =
+  'There are no hearts to lose in a race: you drive on whatever happens. Try “make me faster”.';
 
 /** What takes a heart, and what helps. */
 function whyOneLoses({ KIND, ENEMIES, DANGER, SECONDS, LEARN }: Settings): string {
@@ -210,11 +213,14 @@ export const TOPICS = answers({
   '^who (?!.*\\byou\\b).*': whoIs,
   '^(what|which|what kind of) [game ]is (this|it|(the|my) game)[ game| called]$|^what is .* (called|name)$':
     whoAndWhat,
+  'how (do|can) (i|we) get [more |extra |new |back ]((an?|my) )?(hearts?|lives?|life)\\b': ({
+    KIND,
+  }) => (KIND === 'race' ? NO_HEARTS : 'Try “more hearts”.'),
   'what (do|does|is|are) [the |my |a ][\\w+ ]hearts?': whyOneLoses,
   '(what|which) [(is|are) [the ]](buttons?|keys?)': keysOf,
   'what (do|should|must|can) i (press|push|click|tap|hit)': keysOf,
   '(?<!\\b(when|if) )i (press|push|tap|click)[ed] (the|a|on) NAME': keysOf,
-  'how (do|can|to|does)\\b.* (move|walk|jump|run|steer|drive|shoot|zap|fight|play|control|go|brake|look|climb|get up)':
+  'how (do|can|to|does)\\b.* (move|walk|jump|run|steer|turn(?! (it|the|into|on|off|my)\\b)|drive|shoot|zap|fight|play|control|go|brake|stop$|look|climb|get up)':
     keysOf,
   'cant [i ][even ](jump|move|walk|run|drive|steer|shoot|look around)[ anymore]$': keysOf,
   'arrow keys?|controls|space ?bar|joystick': keysOf,
@@ -232,6 +238,8 @@ export const TOPICS = answers({
   'why (did|do|does|am) (i|he|she|it|we|my \\w+)\\b.*\\b(die|dead|dying|lose|lost|last|hurt|losing)':
     whyOneLoses,
   'game over': whyOneLoses,
+  '^what (happens (when|if) (i|you|we) (win|finish)|do (i|you|we) (win|get when (i|you|we) win))\\b':
+    'When you win there is confetti, and “Next level” brings a harder one.',
   'what happens (when|if)': whyOneLoses,
   'save (it|this|my game|the game)|is it saved|how (do|can) i save':
     'Your game is saved by itself after every Build.',
@@ -243,7 +251,7 @@ export const TOPICS = answers({
     'When a round is over, a button on the card lets you play again.',
   '(score|points|counter|clock|timer|hearts|lives)\\b.* (middle|corner|top|bottom|side|left|right)':
     'What you have found, your hearts and the clock keep their places on the screen: I cannot move them.',
-  '(see|show|know|count|tell)\\b.*\\b(how many|score|points|counter)|(add|want|need|have|where is) [an? |the |my ](score|points|counter|scoreboard)':
+  '(see|show|know|count|tell)\\b.*\\b(how many|score|points|counter)|(add|want|need|have|(where|what) is) [an? |the |my ](score|points|counter|scoreboard)':
     ({ KIND }) =>
       KIND === 'race'
         ? 'The corner at the top left tells your place in the race.'
@@ -263,8 +271,9 @@ export const TOPICS = answers({
           : `${LOOK} Or try “zoom out”.`,
   'sirens?': ({ HERO }) =>
     HERO.ride ? `The ${HERO.name} can call out like one: try “it needs to go nee naw”.` : '',
-  'where (is|are|(can|do) i find) [the |my |all the ](?!last|other|rest)\\w+$': (game) =>
-    `${whoIsThere(game)} Look around, or try “add a map”.`,
+  'where (is|are|(can|do) i (find|get)) [the |my |all the |some |more ](?!last|other|rest)\\w+$': (
+    game,
+  ) => `${whoIsThere(game)} Look around, or try “add a map”.`,
   'where (is|are|did|has|have)\\b.*|(is|are) (gone|missing)$|disappeared':
     'If something is missing that was there before, “Undo last Build” brings it back.',
   'camera|view|first-person|^i cant see (the|my|him|her|it|where|what)': (_, engine) =>
@@ -310,6 +319,8 @@ const listen = ({ KIND }: Settings) =>
 export const TALK = answers({
   '^((i|we) (?!(want|need|wish|would|should|can|cant|could|must|have|like|do|dont)\\b|.* (more|\\w+er)\\b)NAME[ .*]|(merry|happy) NAME|\\w+)$':
     listen,
+  // "clap clap", "let it go let it go"
+  '^{.+}( \\1)+$': listen,
 });
 
 /** For what no other answer is there. */
@@ -320,18 +331,15 @@ export const QUESTIONS = answers({
   '^how$': keysOf,
   '^i (am|was|got|feel) [so |very |really ](scared|afraid|frightened)$': ({ ENEMIES }) =>
     `Oh! Shall it be less scary? Try ${ENEMIES[0] ? `“remove the ${ENEMIES[0].plural}”, ` : ''}“make it day” or “make it easier”.`,
-  '^(ouch|ow|oops|uh oh|oh no|yum|yuck|e+w+|[no ](that|this) is[ \\w+]|(i|we) (am|are|was|got|feel) \\w+|(i|we|my NAME) (love|like|hate)s? \\w+)$':
+  '^(ouch|ow|oops|uh oh|oh no|yum|yuck|e+w+|[no ](that|this) is[ \\w+]|(i|we) (am|are|was|got|feel) \\w+|(i|we|my NAME) (love|like|hate)s? \\w+|NAME (is|are) (my|our|his|her) fav(ou?rite)?[ NAME])$':
     listen,
   '^why':
     'I do not know why. Tell me how it should be, and I try to change it: for example “make the ground yellow”.',
   '^can (i|we|he|she|they) win$': howToWin,
   '^how (do|can|to)\\b(?! (i|we|you) (add|put (an?|the|my)|change|remove|delete)\\b)': howToWin,
-  '^(how (?!(do|can|to)\\b)|who|what|which|where|when (does|do|is|will|can)|does|is|are|do (you|i|we|they))\\b(?! (if|about|it possible|there a way))':
+  '^(how (?!(do|can|to)\\b)|who|what|which|where|when (does|do|is|will|can)|does|am|is|are|do (you|i|we|they))\\b(?! (if|about|it possible|there a way))':
     (game) => `All that I know of this game: ${whatItIs(game)}`,
-  'hearts?|lives|health': ({ KIND }) =>
-    KIND === 'race'
-      ? 'There are no hearts to lose in a race: you drive on whatever happens. Try “make me faster”.'
-      : '',
+  'hearts?|lives|health': ({ KIND }) => (KIND === 'race' ? NO_HEARTS : ''),
 });
 
 export function answerIn(
