@@ -386,6 +386,7 @@ test.each<[game: string, wish: string, answer: RegExp]>([
   [CAT, 'i want a lion not that one', /^You are a lion now\.$/],
   ['a superhero who flies', 'change the person to a girl', /^You are a girl superhero now\.$/],
   ['a princess in a castle', 'i want to be a boy', /^You are a prince now\.$/],
+  [CAT, 'i want to be sonic', /^You are a hedgehog now\.$/],
   ['a boy plays soccer', 'can i be messi', /^You are a footballer now\. You have a blue shirt/],
   ['a boy plays soccer', 'i want to play against someone', /^No: You play against .*two players/],
   [CAT, 'i dont like this one make a game with a pirate', /^This is a new game: Pirate/],

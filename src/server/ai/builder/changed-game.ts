@@ -176,6 +176,11 @@ export function tellsOther(wish: string, game: Settings): boolean {
   );
 }
 
+/** "can i be elsa": in this game. */
+const WANTS_TO_BE = said(
+  '^((i want|i would like) to|(can|could) (i|he|she|it)|let (me|him|her|it)|(i|he|she|it) should) (be|play as|look like) (?!(in|on|at)\\b)|^make (me|him|her) \\w+$',
+);
+
 /** The page's own ideas and challenges, games that come ready, and "I want a different game". */
 export function isIdeaOfItsOwn(wish: string, game: Settings): boolean {
   if (isOffered(wish) || tellsOther(wish, game)) return true;
@@ -189,7 +194,8 @@ export function isIdeaOfItsOwn(wish: string, game: Settings): boolean {
   const topic = topicIn(wish);
   // "a mario hat" is a hat.
   const isClothes = topic && nounIn(plain(wish).replace(topic.said, ''))?.cloth;
-  const isKnown = topic && /^(?:others|is)$/.test(topic.near) && !isClothes;
+  const isKnown =
+    topic && /^(?:others|is)$/.test(topic.near) && !isClothes && !WANTS_TO_BE.test(plain(wish));
   if (isKnown && (isWhole || topic.ready || topic.near === 'others')) return true;
   return asksForNewGame(wish) && (wantsAnyGame(wish) || wish.length > LONGEST_CHANGE);
 }
