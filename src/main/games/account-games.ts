@@ -171,11 +171,11 @@ export class AccountGames {
     const player = this.services.player()?.username;
     if (player === undefined) return [];
     return states.ids(player).filter((id) => {
+      if (!states.read(player, id)?.unsent) return false;
       const entry = games.entry(id);
       const root = folderIn(entry);
       // What was deleted, or undone to nothing, does not come back by itself.
-      if (!root || entry!.deleted || !isGameFolder(root)) return false;
-      return states.read(player, id)?.unsent;
+      return root && !entry!.deleted && isGameFolder(root);
     });
   }
 
