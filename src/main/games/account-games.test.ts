@@ -174,6 +174,19 @@ test('at one computer each child finds their own game, though both have one id',
     expect(await one.account.catchUp(id)).toEqual({ ok: true, id });
     expect((await one.account.list()).games).toHaveLength(2);
   }
+
+  // Somebody has deleted both folders, and one after the other brings theirs back.
+  for (const root of [lava.root, race.ok ? race.root : '']) rmSync(root, { recursive: true });
+  for (const [who, files] of [
+    [tom, RACE],
+    [mia, LAVA],
+  ] as const) {
+    player = who;
+    await one.account.takeIdsBack();
+    await one.account.list();
+    const copy = await one.fetch(id);
+    expect(copy.ok && read(copy.root)).toEqual(files);
+  }
 });
 
 test('a game that came back after the list was lost stays one game', async () => {

@@ -187,7 +187,7 @@ export class AccountGames {
   }
 
   private async fetch(id: string, makeFolder: () => string): Promise<FetchedGame> {
-    const { games, completeCopy } = this.services;
+    const { games, states, completeCopy } = this.services;
     const here = games.folderOf(id);
     if (here) return { ok: true, root: here };
     const player = this.services.player();
@@ -210,6 +210,7 @@ export class AccountGames {
       });
       // A website from the phone is a web game here. Of more than its page, a save would lose the rest.
       const isPage = isWebFolder(root) && Object.keys(copy.files).length === 1;
+      states.leaveTo(player.username, id);
       games.adopt(id, root, name, isPage ? 'web' : engine);
       this.noteCopy(player, id, root, copy, numberOf(reply.j.updated_at));
       return { ok: true, root, name, memory, engine };

@@ -96,6 +96,15 @@ export class AccountStates {
     return entriesOf(dirname(this.file(player, ''))).map((name) => parse(name).name);
   }
 
+  /** A game comes here from this player's account. What others had under its id lies here no more. */
+  leaveTo(player: string, id: string): void {
+    const own = this.file(player, id);
+    for (const other of entriesOf(this.options.dir)) {
+      const file = this.file(other, id);
+      if (file !== own) rmSync(file, { force: true });
+    }
+  }
+
   /** The game has another id here from now on. What the accounts agreed on goes with it. */
   move(from: string, to: string): void {
     for (const player of entriesOf(this.options.dir)) this.moveNote(player, from, to);
