@@ -189,6 +189,19 @@ test('at one computer each child finds their own game, though both have one id',
   }
 });
 
+test('the id that an earlier application gave to the game of a brother comes back, whatever was built since', async () => {
+  const one = computer();
+  const lava = one.make(LAVA);
+  const id = lava.id();
+  await one.account.save(lava.game);
+  one.versions.snapshot(id, lava.root, 'Build');
+  one.games.renew(id);
+  one.games.adopt(id, newFolder());
+  writeFiles(lava.root, { 'main.gd': 'fly' });
+  await one.account.takeIdsBack();
+  expect(one.games.folderOf(id)).toBe(lava.root);
+});
+
 test('a game that came back after the list was lost stays one game', async () => {
   const before = computer();
   const lava = before.make(LAVA);

@@ -258,15 +258,18 @@ export class AccountGames {
   async takeIdsBack(): Promise<void> {
     // What is under way notes its end under the id that it began with.
     while (this.lines.size > 0) await Promise.allSettled(this.lines.values());
-    const { games, states } = this.services;
+    const { games, versions, states } = this.services;
     const player = this.services.player()?.username;
     if (player === undefined) return;
     for (const { id, key = '', root } of Object.values(games.load().games)) {
       const before = idFor(key);
       const note = states.read(player, before);
       if (id === before || !root || !note || states.read(player, id)) continue;
-      // Earlier applications left the note to the game that got the id.
-      if (note.here === textsDigest(gameTexts(root).files)) states.moveNote(player, before, id);
+      // Earlier applications left the note to the game that got the id. Somebody may have built in this one since.
+      const texts = [gameTexts(root).files, ...versions.texts(id)];
+      if (texts.some((files) => textsDigest(files) === note.here)) {
+        states.moveNote(player, before, id);
+      }
     }
     const ids = states.ids(player);
     for (const id of ids) {

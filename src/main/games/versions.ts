@@ -59,6 +59,11 @@ export class Versions {
       .sort((a, b) => b.at - a.at || (a.v < b.v ? 1 : -1));
   }
 
+  /** The texts of each. */
+  texts(id: string): VersionFile['files'][] {
+    return this.names(id).map((v) => this.read(id, v)?.files ?? {});
+  }
+
   /**
    * Keeps the game as it lies in its folder. Answers the version that holds this state, which may
    * stand there already; null when there is no game yet.
