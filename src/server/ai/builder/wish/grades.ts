@@ -71,6 +71,11 @@ export function graded(asked: Graded): Told[] | null {
       return pace(asked, change);
     case 'higher':
     case 'lower':
+      // Where one climbs, "it" is the tower.
+      if (settings.CLIMB && what && (isClimbed(settings, what) || what.part === 'it')) {
+        set(settings, 'LENGTH', settings.LENGTH * times);
+        return [tell(settings, 'LENGTH')];
+      }
       return !what || isHero(settings, what) || what.part === 'it' || what.word.startsWith('jump')
         ? ofHero(settings, 'HERO_JUMP', how, change)
         : null;
@@ -97,6 +102,10 @@ export function graded(asked: Graded): Told[] | null {
       return null;
   }
 }
+
+/** "the tower", "the trees" */
+const isClimbed = ({ CLIMB }: Settings, { word }: Noun) =>
+  CLIMB !== '' && word.replace(/s$/, '') === CLIMB;
 
 function pace({ settings, what, how }: Graded, change: Change): Told[] | null {
   // "it is too fast": whoever stands still is not meant.
@@ -161,7 +170,7 @@ function size({ settings, what, how }: Graded, change: Change, times: number): T
   // A race is long in laps and a match in goals; road and field stay as they are.
   const isWhole =
     what?.part === 'level' ||
-    (what && what.word === settings.CLIMB) ||
+    (what && isClimbed(settings, what)) ||
     (what?.part === 'world' && !/^(?:race|ball)$/.test(settings.KIND));
   const amount = isWhole ? 'LENGTH' : what && amountOf(what, settings.KIND);
   // A game against the clock is as long as its time.

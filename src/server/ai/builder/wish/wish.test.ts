@@ -218,6 +218,7 @@ test.each<[game: string, wish: string, Partial<Settings> | object]>([
   [ROBOTS, 'change the colour of the ground to red', { GROUND: COLORS.red }],
   [ROBOTS, 'the robots are faster then me', { ENEMY_SPEED: 0.7 }],
   [ROBOTS, 'hard mode', { HEARTS: 3 }],
+  ['a panda climbs a tower', 'its to high', { LENGTH: 19, HERO_JUMP: 1 }],
   [ROBOTS, 'i need to run faster', { HERO_SPEED: 1.35 }],
   [ROBOTS, 'a dog would be cool', { FRIENDS: [{ name: 'dog' }] }],
   [ROBOTS, 'oops too big', { HERO_SIZE: 0.7 }],
