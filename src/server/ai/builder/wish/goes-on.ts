@@ -1,5 +1,5 @@
 import { COLORS } from '../words/colors';
-import { gradeOf } from '../words/grades';
+import { gradeOf, opposite } from '../words/grades';
 import { isFoe, MOODS, type Noun, nounIn } from '../words/noun';
 import type { Ask, Heard } from './asks';
 import { THEM } from './patterns';
@@ -32,11 +32,20 @@ export function goesOn(piece: string, before: Heard[]): Ask[] | null {
       isOther ? { act: 'swap', what: last.what, into: instead } : { act: 'be', what: instead },
     ];
   }
+  // "add a snake", and then "no a friendly snake"
+  const same = /^no an? \w+ \w+$/.test(piece) ? nounIn(piece.slice('no '.length)) : null;
+  if (same?.creature && last?.act === 'add' && last.what.word === same.word) {
+    const what = { ...last.what, isThe: true };
+    return [same.mood ? { act: 'mood', what, mood: same.mood } : { act: 'swap', what, into: same }];
+  }
   // Of "make the ghosts zombies" the zombies.
   const named = last && aboutOf(last).at(-1);
   const said = piece.replace(LEAD, '');
   const isAgain = said === 'more' || gradeOf(said) === (last?.act === 'grade' && last.how);
   if (last?.act === 'grade' && isAgain) return [last];
+  // "higher fences", and then "no lower"
+  if (last?.act === 'grade' && last.what && opposite(last.how) === gradeOf(said))
+    return [{ ...last, how: opposite(last.how) }];
   // Whoever came or went may come and go, also after another wish.
   const those = before
     .flatMap(({ asks }) => asks)

@@ -46,7 +46,13 @@ export const IN_SHORT = anywhere({
     'i want to be a $1',
   '^(this is|i (drew|made|have)) (my|an?|the) {NAME}.* (make (him|her|it)|i want (him|her|it) to be|(he|she|it) (should|must|can) be) (the (player|hero|main character)|me)$':
     'i want to be a $1',
+  '^[i (meant|said|mean) ]{(an?|the) NAME} (should|must) be (the (player|hero|main character)|me)$':
+    'make $1 me',
   '^make {(an?|the) NAME} (the (player|hero|main character)|me)$': 'i want to be $1',
+  '^not an? {NAME} an? {NAME}$': 'not a $1, a $2',
+  // "birds that want to eat me"
+  '(?<=\\w) (that|who|which) (wants?|tries|try) to {eat|catch|bite|hunt|chase|kill|attack|get} ':
+    ' that $1 ',
   '^make {[the ]NAME} and {[the ]NAME} {NAME}$': 'make $1 $3, make $2 $3',
   '^(turn|change) everything [in]to {COLOR}$': 'make everything $1',
   // "the bad guys they are too fast"

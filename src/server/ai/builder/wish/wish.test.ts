@@ -219,6 +219,9 @@ test.each<[game: string, wish: string, Partial<Settings> | object]>([
   [ROBOTS, 'the robots are faster then me', { ENEMY_SPEED: 0.7 }],
   [ROBOTS, 'hard mode', { HEARTS: 3 }],
   ['a panda climbs a tower', 'its to high', { LENGTH: 19, HERO_JUMP: 1 }],
+  [ROBOTS, 'i meant the dog should be the player', { HERO: { name: 'dog' } }],
+  [ROBOTS, 'not a cat a fox', { HERO: { name: 'fox' } }],
+  [ROBOTS, 'birds that want to eat me', { ENEMIES: [{}, { name: 'bird' }] }],
   [ROBOTS, 'i need to run faster', { HERO_SPEED: 1.35 }],
   [ROBOTS, 'a dog would be cool', { FRIENDS: [{ name: 'dog' }] }],
   [ROBOTS, 'oops too big', { HERO_SIZE: 0.7 }],
@@ -425,6 +428,11 @@ test('knows whom "it" means after the wish before', () => {
   expect(gone.said).toEqual(['The cat is bigger now.']);
   const quiet = changeGame(game, 'i dont like the music turn it off', '3d', 'add a dragon');
   expect(quiet.said).toEqual(['The music is off.']);
+  const nice = changeGame(game, 'no a friendly dragon', '3d', 'add a dragon');
+  expect(nice.said).toEqual(['Your friend the dragon goes along with you now.']);
+  const fences = newGame('a horse jumps over fences');
+  const lower = changeGame(fences, 'no lower', '3d', 'higher fences');
+  expect(lower.said).toEqual(['The fences are lower now.']);
 });
 
 test.each<[wishes: string[], Partial<Settings> | object]>([
