@@ -108,12 +108,18 @@ function isTask(text: string, game: Settings): boolean {
   const [what, ...others] = named;
   // "stars fall from the sky" and "hide the coins" ask for something else.
   const isElse = /^(?:an?|the|hide)\b/.test(text) || text.startsWith(what?.word ?? text);
+  const [crowd, kinds] = TASKS[does ?? ''] ?? [];
   return (
-    !isElse &&
-    others.length === 0 &&
-    crowdOf(game, what!) === { FIND: 'ITEMS', FIGHT: 'ENEMIES', FLEE: 'ENEMIES' }[does ?? '']
+    !isElse && others.length === 0 && !!kinds?.test(game.KIND) && crowdOf(game, what!) === crowd
   );
 }
+
+/** With whom one has to do in it, and in which games. */
+const TASKS: Record<string, [crowd: string, kinds: RegExp]> = {
+  FIND: ['ITEMS', /^/],
+  FIGHT: ['ENEMIES', /shoot/],
+  FLEE: ['ENEMIES', /collect|maze|shoot/],
+};
 
 const WITHOUT_ARTICLE = /^(?:fog|clouds|day and night)$/;
 
