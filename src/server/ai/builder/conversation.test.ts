@@ -189,6 +189,8 @@ test.each([
   ],
   [['make the stars blue', 'back to yellow'], /^The stars are yellow now/],
   [['make me a girl', 'give her a cape'], /^You have a cape now/],
+  [['a bear comes and steals it', 'he is green with big eyes'], /^The bear is green now/],
+  [['put a bow on her', 'not blue pink'], /^You have a pink ribbon now/],
   [['add trees', 'more', 'thats too many'], /^There are fewer trees now/],
   [['add a robot', 'higher'], /^You jump higher now/],
   [['add a robot', 'make the others slow'], /slower now/],

@@ -245,7 +245,7 @@ export const TOPICS = answers({
     'Your game is saved by itself after every Build.',
   '(on|to) [my |a |the |an ][\\w+ ](phone|tablet|ipad|laptop|tv|xbox|playstation|switch|computer)':
     'Your game plays on this computer. 🚀 Publish Game gives it a link that opens in a browser, but only here: other devices need the real server, which a grown-up can set up.',
-  '^(is|are) (it|this|you|the game) (done|ready|finished)[ yet]$|^[are you ]done$':
+  '^(is|are) (it|this|you|the game) (done|ready|finished)[ yet]$|^[(are you|i am|we are) ](done|finished|ready)[ .*]$|^can i play[ it][ now]$':
     'Yes! Press ▶ Play to try your game.',
   '(start|play|try) [it ](over|again|once more|new)|start (again|without)|restart|play again|(want|like) to restart':
     'When a round is over, a button on the card lets you play again.',
@@ -326,7 +326,7 @@ export const TALK = answers({
 /** For what no other answer is there. */
 export const QUESTIONS = answers({
   // "what now" and "like what"
-  '^[so |and |but |like ]what[ (next|else|more|is next|(should|can|could|shall) (i|we) (add|make|build|change)\\b.*)]$':
+  '^and$|^[so |and |but |like ]what[ (next|else|more|is next|(should|can|could|shall) (i|we) (add|make|build|change)\\b.*)]$':
     ({ KIND }) => `Try ${oneOf(IDEAS[KIND].slice(0, 3))}.`,
   '^how$': keysOf,
   '^i (am|was|got|feel) [so |very |really ](scared|afraid|frightened)$': ({ ENEMIES }) =>

@@ -22,10 +22,17 @@ import { an, goalOf, isSoAlready, ONE_PLAYER, PLEASED, UPLOAD_FIRST, WHO_I_AM } 
 
 // A wish that is not understood costs nothing, and the child reads what of it was heard.
 
+/** "again" is left out of every wish, too, and greets nobody. */
+const SAYS_HELLO = /\b(?:h(?:i+|ey+|ello+)|yo)\b|^\W*$/i;
+
 /** The answer to what is no wish at all: praise, "undo", a mistake in the game, another language. */
 export function remarkOn(wish: string, works: Works): string | null {
   if (isPraise(wish)) return PLEASED;
-  const remark = answerIn(REMARKS, wordsOf(wish), null, '3d');
+  const words = wordsOf(wish);
+  const remark = answerIn(REMARKS, words, null, '3d')?.replace(
+    SAYS_HELLO.test(wish) ? '' : 'Hello! ',
+    '',
+  );
   return onlyEnglish(wish) ?? thatWorks(remark, works) ?? null;
 }
 

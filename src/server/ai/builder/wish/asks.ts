@@ -80,7 +80,9 @@ function heardAfter(wish: string, before: Heard[]): Heard[] {
     const isOpen = told.every((ask) => ask.act === 'add' && isStranger(ask.what));
     const part = isOpen ? (mainClauseOf(piece) ?? withoutStrange(piece) ?? justNamed(piece)) : null;
     if (part) {
-      heard.push(...part);
+      heard.push(
+        ...part.map((each) => ({ ...each, asks: each.asks.map((ask) => ofHim(ask, him)) })),
+      );
       // "a dragon that breathes fire, and it is blue"
       const done = part.filter(({ asks }) => asks.length > 0);
       it = spokenOf(done, true) ?? it;
@@ -238,7 +240,9 @@ function isSaid(ask: Ask, text: string, heard: Heard[]): boolean {
 }
 
 /** A piece such as "called Rex" names nobody else. */
-const lastNamed = (heard: Heard[]) => heard.findLast(({ about }) => about.length > 0)?.about ?? [];
+/** "a bear comes and steals it": the bear. */
+const lastNamed = (heard: Heard[]) =>
+  heard.findLast(({ about }) => about.some(({ word }) => !word.endsWith(' it')))?.about ?? [];
 
 const takesAll = (ask: Ask) => ask.act === 'remove' && !ask.what.count;
 

@@ -1,6 +1,7 @@
 import { COLORS } from '../words/colors';
 import { gradeOf, opposite } from '../words/grades';
 import { isFoe, MOODS, type Noun, nounIn } from '../words/noun';
+import { said } from '../words/wordings';
 import type { Ask, Heard } from './asks';
 import { THEM } from './patterns';
 import { aboutOf, askIn, isStranger } from './ways-of-asking';
@@ -9,6 +10,7 @@ import { aboutOf, askIn, isStranger } from './ways-of-asking';
 
 const LEAD =
   /^(?:(?:no|and|but|back to|add|make|even|still|way|a lot|i want|give me|only|that is(?= fewer)) )+| not (?:the |my )?\w+$/g;
+const SHADE = said('^(dark|light|bright) COLOR$');
 const MANY =
   /^(?:more|less|fewer|many|lots|some|(?:(?:remove|delete|take away) )?(?:\d+|one|two|three)(?: more| of them)?)$/;
 
@@ -74,6 +76,7 @@ export function goesOn(piece: string, before: Heard[]): Ask[] | null {
   const isForHim = what.creature && (nounIn(text.replace('with ', ''))?.cloth || isFoe(what));
   if (/^with /.test(text) && isForHim) return askIn(text.replace('with', `give the ${word}`));
   if (COLORS[text]) return [{ act: 'paint', what, color: COLORS[text] }];
+  if (SHADE.test(text)) return askIn(`make the ${word} ${text}`);
   if (MOODS[text] && !text.endsWith('er')) return [{ act: 'mood', what, mood: MOODS[text] }];
   const how = gradeOf(text);
   // Whatever lies about has no pace, and it is the game that is hard.

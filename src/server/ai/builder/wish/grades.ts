@@ -119,9 +119,13 @@ function pace({ settings, what, how }: Graded, change: Change): Told[] | null {
     settings.ENEMY_SPEED = change(settings.ENEMY_SPEED);
     return [{ about: 'ENEMY_SPEED', text: `The ${fall} fall ${how} now.` }];
   }
-  const isCar = what?.part === 'paint' && settings.KIND === 'race';
+  // "the cars are too fast", in a race against cars
+  const areRivals =
+    how === 'slower' && settings.ENEMIES.some(({ plural }) => plural === what?.word);
+  const isCar = what?.part === 'paint' && settings.KIND === 'race' && !areRivals;
   const isThem = /^(?:they|them|these|those)$/.test(what?.word ?? '');
-  const rivals = isThem || (what?.word.startsWith('other ') === true && settings.KIND === 'race');
+  const rivals =
+    isThem || areRivals || (what?.word.startsWith('other ') === true && settings.KIND === 'race');
   if (!rivals && (!meant || isCar || isHero(settings, meant))) {
     const own = ofHero(settings, 'HERO_SPEED', how, change);
     // "it is too fast": who alone gets slower has lost.

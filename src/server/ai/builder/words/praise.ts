@@ -5,7 +5,7 @@ const HAPPY = words(
 );
 /** What goes along with that. */
 const BESIDES = words(
-  'omg i it its is are was that thats the this they theyre he hes she shes we an a my me you u ur your so very much really too just also now then finally game one ever again looks look sounds oh ok okay bye for lot of and mom mum mommy mummy dad daddy sister brother friend friends many says said little job work guys',
+  'omg i it its is are was that thats the this they theyre he hes she shes we an a my me you u ur your so very much really too just also now then finally game one ever again looks look sounds oh ok okay bye for lot of and mom mum mommy mummy dad daddy sister brother friend friends many says said aw aww awww little job work guys',
 );
 /** "cute", "a better one", "is he nice" and "that was better" ask for something. */
 const IS_WISH =
