@@ -1,7 +1,7 @@
 const words = (list: string) => new Set(list.split(' '));
 
 const HAPPY = words(
-  'thanks thank thx thankyou ty cool nice good great awesome amazing perfect fun funny love lovely like better best cute beautiful pretty sweet yay yeah yes wow whoa lol haha hahaha hehe works worked bravo epic brilliant fantastic wonderful excellent super likes loves',
+  'thanks thank thx thankyou ty cool nice good great awesome amazing perfect fun funny love lovely like better best cute beautiful pretty sweet yay yeah yes wow whoa lol haha hahaha hehe works worked bravo epic brilliant fantastic wonderful excellent super likes loves gg peaceful cozy',
 );
 /** What goes along with that. */
 const BESIDES = words(
@@ -9,7 +9,7 @@ const BESIDES = words(
 );
 /** "cute", "a better one", "is he nice" and "that was better" ask for something. */
 const IS_WISH =
-  /^\W*(?:(?:better|cute|pretty|super)\W*$|(?:an?|is|are|was)\b)|\b(?:was better|too many)\b/i;
+  /^\W*(?:(?:better|cute|pretty|super)\W*$|(?:an?|is|are|was)\b)|\b(?:was better|too many)\b|^(?:they|he|she)\b.* too good\b/i;
 
 /** "thx its better now", "haha so cute": praise, thanks or laughter from the first word to the last. */
 export function isPraise(text: string): boolean {
