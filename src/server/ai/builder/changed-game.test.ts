@@ -106,6 +106,8 @@ test.each<[game: string, wish: string, answer: RegExp]>([
   [CAT, 'a bird wants to eat me', /^There is one bird now/],
   [CAT, 'against ninjas', /^The enemies are ninjas now/],
   [CAT, 'i escaped', /^No: I listen/],
+  [CAT, 'i beat my brother', /^No: Well done!/],
+  [CAT, 'my brother wants to race too', /^Two can play now\./],
   [CAT, 'merry christmas', /^No: I listen/],
   [CAT, 'let it go let it go', /^No: I listen/],
   [CAT, 'omg so cute', /^No: Thank you!/],
