@@ -9,7 +9,7 @@ import { aboutOf, askIn, isStranger } from './ways-of-asking';
 // A wish that says nothing alone goes on about the one before: "2 more", "still too fast", "red ones".
 
 const LEAD =
-  /^(?:(?:no|and|but|back to|add|make|even|still|way|a lot|i want|give me|only|that is(?= fewer)) )+| not (?:the |my )?\w+$/g;
+  /^(?:(?:no|and|but|back to|add|put|have|make it(?= \d+$)|make|even|still|way|a lot|i want|give me|only|that is(?= fewer)) )+| not (?:the |my )?\w+$/g;
 const SHADE = said('^(dark|light|bright) COLOR$');
 const MANY =
   /^(?:more|less|fewer|many|lots|some|(?:(?:remove|delete|take away) )?(?:\d+|one|two|three)(?: more| of them)?)$/;
@@ -57,7 +57,11 @@ export function goesOn(piece: string, before: Heard[]): Ask[] | null {
         creature || item || part === 'hearts' || (!part && !cloth && word.endsWith('s')),
     );
   if (those && MANY.test(said))
-    return askIn(`${said.replace(/ of .*/, '').replace('lots', 'many')} ${those.word}`);
+    return askIn(
+      piece === 'add one'
+        ? `another ${those.word}`
+        : `${said.replace(/ of .*/, '').replace('lots', 'many')} ${those.word}`,
+    );
   if (!last || !named || (isStranger(named) && last.act === 'add')) return null;
   const what = { ...named, isThe: true };
   const { word } = what;

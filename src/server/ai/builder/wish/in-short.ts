@@ -46,6 +46,8 @@ export const IN_SHORT = anywhere({
     'i want to be a $1',
   '^(this is|i (drew|made|have)) (my|an?|the) {NAME}.* (make (him|her|it)|i want (him|her|it) to be|(he|she|it) (should|must|can) be) (the (player|hero|main character)|me)$':
     'i want to be a $1',
+  '^rainbow {(?!(colou?r(s|ed)|hair|mane|tail|stripes|fur|road|bridge|slide|sky|world|ones?|everywhere|horn|wings|hat|cape|crown|dress|shirt|ribbon|bow)\\b)NAME}$':
+    'make the $1 rainbow',
   '^[i (meant|said|mean) ]{(an?|the) NAME} (should|must) be (the (player|hero|main character)|me)$':
     'make $1 me',
   '^make {(an?|the) NAME} (the (player|hero|main character)|me)$': 'i want to be $1',
