@@ -57,6 +57,11 @@ func plant(count: int, area: Rect2, is_free: Callable, paint := _paint_tall) -> 
 
 # An edge of the field: a hedge, or a row of what else lies about in this world.
 func edge(from: Vector2, to: Vector2) -> void:
+	if from.distance_to(to) > CELL * 1.5:
+		# What one does not see of a long one needs not be drawn.
+		edge(from, from.lerp(to, 0.5))
+		edge(from.lerp(to, 0.5), to)
+		return
 	var row := Brush.new()
 	var is_hedge := world == "meadow"
 	var count := roundi(from.distance_to(to) / (25.0 if is_hedge else 37.0))
@@ -195,8 +200,8 @@ func _painted(paint: Callable) -> Mesh:
 
 func _paint_patches(to: Brush) -> void:
 	to.soft = 14.0
-	for i in 5:
-		var wide := chance.randf_range(60.0, 190.0)
+	for i in 4:
+		var wide := chance.randf_range(60.0, 180.0)
 		var turn := chance.randf() * TAU
 		var at := Vector2(chance.randf(), chance.randf()) * CELL
 		to.fill(PackedVector2Array(range(28).map(func(k: int) -> Vector2:
@@ -302,7 +307,9 @@ func _heap(to: Brush, at: Vector2, size: float, color: Color) -> void:
 	to.egg(at - Vector2(0, size * 0.4), Vector2(size, size * 0.85), color.darkened(0.22))
 	to.egg(at - Vector2(0, size * 0.58), Vector2(size * 0.94, size * 0.7), color.lightened(0.12), color.darkened(0.08))
 	if size > 8.0:
+		to.soft = 0.0
 		to.egg(at - Vector2(size * 0.3, size * 0.85), Vector2(size * 0.32, size * 0.17), color.lightened(0.28))
+		to.soft = 1.1
 
 
 func _edge_color(i: int) -> Color:
@@ -365,6 +372,7 @@ func _tree(to: Brush, number: int) -> void:
 		to.egg(Vector2(lobe.x, lobe.y + 5), Vector2(lobe.z + 2, lobe.z), tone.darkened(0.28))
 	for lobe: Vector3 in lobes:
 		to.egg(Vector2(lobe.x, lobe.y) + Vector2(chance.randf_range(-3, 3), chance.randf_range(-3, 3)), Vector2(lobe.z, lobe.z * 0.94), tone.lightened(0.12), tone.darkened(0.12))
+	to.soft = 0.0
 	for at: Vector2 in [Vector2(-24, -68), Vector2(-6, -100), Vector2(14, -76), Vector2(-2, -56)]:
 		to.egg(at, Vector2(9, 5), tone.lightened(0.22))
 
