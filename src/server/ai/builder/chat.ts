@@ -258,7 +258,9 @@ function aboutPlan(planned: string, wish: string): string | null {
   if (isQuestion(wish)) return cannotChange(wish, [], game, '3d');
   const change = wish.replace(/\?+$/, '');
   const [idea = '', ...changes] = planned.split(THEN);
-  const more = [`${idea}. ${wish}`, ...changes].join(THEN);
+  // "yes and he eats bamboo"
+  const own = wish.replace(/^(?:(?:yes|yeah|ok|cool|and|but)\b\W*)+(?=\w)/i, '');
+  const more = [`${idea}. ${own}`, ...changes].join(THEN);
   const next = gameOf(more);
   // "a game about space", and then "an astronaut": so far nobody has said who one plays.
   const isHero = /^an? /i.test(wish) && !invent(idea).heard.includes('HERO');

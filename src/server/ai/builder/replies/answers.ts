@@ -45,7 +45,7 @@ export const REMARKS = answers({
   '^(this|that|it) isnt [like |really |even |the ](an? [NAME ]NAME|real \\w+|minecraft|roblox|fortnite|mario|sonic|pokemon)$':
     'You are right, mine is small and all our own. Tell me what you miss, and I try to bring it in: somebody, something to find, or another place.',
   '^(that|this|it) is (wrong|not right|not what i .*|ugly|bad|worse)$|^not what i .+': UNDO,
-  '^(delete|remove) (that|it|this)$': UNDO,
+  '^(delete|remove) (that|it|this)$|^[no ](that|this|it) was an? (mistake|accident)\\b.*': UNDO,
   '^[i liked ][it [was ]](better|how it was|like) before$|^how it was$|^before[ [it ]was better]$':
     UNDO,
   '^[i ](liked|loved|preferred) (it|the (old|other|first) (one|game))[ more| better][ before]$':

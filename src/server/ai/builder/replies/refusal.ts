@@ -110,6 +110,9 @@ export function cannotChange(
 
 /** "put out the fires", where one does just that. */
 function isTask(text: string, game: Settings): boolean {
+  // "feed them"
+  if (/^\w+ them$/.test(text))
+    return goalOf(game).toLowerCase().startsWith(text.replace('them', ''));
   const { text: told, named } = ideaIn(text);
   const [, does] = /^(?:i (?:want|have) to |i must )?@(FIND|FIGHT|FLEE)/.exec(told) ?? [];
   const [what, ...others] = named;

@@ -9,7 +9,7 @@ export const SAYINGS = wholly(Object.assign({}, beKnown(), ...Object.values(all)
 /** "can i be messi": nobody is copied, but somebody like that is here. */
 function beKnown(): Record<string, string> {
   const be =
-    '[(i want to|(can|could) (i|he|she|it)|(let|make) (me|him|her|it)|(i|he|she|it) should|i want) ][(be|play as|look like) ]';
+    '[(i am|i want to|(can|could) (i|he|she|it)|(let|make) (me|him|her|it)|(i|he|she|it) should|i want) ][(be|play as|look like) ]';
   return Object.fromEntries(
     Object.entries({ ...athletes, ...heroes }).map(([name, who]) => [
       `${be}${name}`,

@@ -11,6 +11,8 @@ const BESIDES = words(
 const IS_WISH =
   /^\W*(?:(?:better|cute|pretty|super)\W*$|(?:an?|is|are|was)\b)|\b(?:was better|too many)\b|^(?:they|he|she)\b.* too good\b/i;
 
+const GOOD_PET = /^\W*good (?:boy|girl|dog|doggy|puppy|cat|kitty|horse|bunny|bear)s?\W*$/i;
+
 /** "thx its better now", "haha so cute": praise, thanks or laughter from the first word to the last. */
 export function isPraise(text: string): boolean {
   const said =
@@ -20,5 +22,7 @@ export function isPraise(text: string): boolean {
       .replace(/\bwell done\b/, 'great')
       .match(/[a-z]+/g) ?? [];
   const isOnly = said.every((word) => HAPPY.has(word) || BESIDES.has(word));
-  return isOnly && said.some((word) => HAPPY.has(word)) && !IS_WISH.test(text);
+  return (
+    GOOD_PET.test(text) || (isOnly && said.some((word) => HAPPY.has(word)) && !IS_WISH.test(text))
+  );
 }
