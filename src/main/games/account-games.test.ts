@@ -189,17 +189,24 @@ test('at one computer each child finds their own game, though both have one id',
   }
 });
 
-test('the id that an earlier application gave to the game of a brother comes back, whatever was built since', async () => {
+test.each([
+  ['gets it back', 'jump'],
+  ['comes from the account where more was built in it since', 'fly'],
+])('a game whose id an earlier application gave to another one %s', async (_what, text) => {
   const one = computer();
   const lava = one.make(LAVA);
   const id = lava.id();
   await one.account.save(lava.game);
   one.versions.snapshot(id, lava.root, 'Build');
   one.games.renew(id);
-  one.games.adopt(id, newFolder());
-  writeFiles(lava.root, { 'main.gd': 'fly' });
+  const race = newFolder();
+  writeFiles(race, RACE);
+  one.games.adopt(id, race);
+  writeFiles(lava.root, { 'main.gd': text });
   await one.account.takeIdsBack();
-  expect(one.games.folderOf(id)).toBe(lava.root);
+  await one.account.list();
+  const copy = await one.fetch(id);
+  expect(copy.ok && read(copy.root)).toEqual(LAVA);
 });
 
 test('a game that came back after the list was lost stays one game', async () => {

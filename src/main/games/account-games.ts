@@ -26,7 +26,7 @@ import {
   summariesOf,
 } from './account-services';
 import { textsDigest } from './account-state';
-import { cutName, folderIn, type GameToList, idFor, type MyGamesEntry } from './game-list';
+import { cutName, folderIn, type GameToList, idFor, type MyGamesEntry, newId } from './game-list';
 import { giveId, meetAccount } from './meet-account';
 import { type SaveOptions, saveGame } from './save-game';
 
@@ -264,12 +264,14 @@ export class AccountGames {
     for (const { id, key = '', root } of Object.values(games.load().games)) {
       const before = idFor(key);
       const note = states.read(player, before);
-      if (id === before || !root || !note || states.read(player, id)) continue;
-      // Earlier applications left the note to the game that got the id. Somebody may have built in this one since.
+      if (id === before || !root || !note) continue;
+      // Earlier applications left the note to the game that got the id.
       const texts = [gameTexts(root).files, ...versions.texts(id)];
-      if (texts.some((files) => textsDigest(files) === note.here)) {
-        states.moveNote(player, before, id);
-      }
+      const found = texts.findIndex((files) => textsDigest(files) === note.here);
+      if (found < 0) continue;
+      // Where more was built since, nobody knows by whom: the player's own state is on the account.
+      const isSame = found === 0 && !states.read(player, id);
+      states.moveNote(player, before, isSame ? id : newId());
     }
     const ids = states.ids(player);
     for (const id of ids) {
@@ -278,7 +280,7 @@ export class AccountGames {
       const other = states.read(player, as);
       // Brought here from the account once more.
       if (other?.there && !other.as) continue;
-      // What has to make room may have to take back another one.
+      // What makes room for it may have an id to take back, too.
       if (games.entry(as)) ids.push(giveId(this.services, as));
       giveId(this.services, id, as);
     }
