@@ -428,6 +428,9 @@ test('knows whom "it" means after the wish before', () => {
   expect(gone.said).toEqual(['The cat is bigger now.']);
   const quiet = changeGame(game, 'i dont like the music turn it off', '3d', 'add a dragon');
   expect(quiet.said).toEqual(['The music is off.']);
+  const helped = changeGame(game, 'i need a helper').settings;
+  const him = changeGame(helped, 'he should be a hedgehog', '3d', 'i need a helper');
+  expect(him.said).toEqual(['The dog is a hedgehog now.']);
   const nice = changeGame(game, 'no a friendly dragon', '3d', 'add a dragon');
   expect(nice.said).toEqual(['Your friend the dragon goes along with you now.']);
   const fences = newGame('a horse jumps over fences');
