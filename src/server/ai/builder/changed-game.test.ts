@@ -116,6 +116,8 @@ test.each<[game: string, wish: string, answer: RegExp]>([
   [CAT, 'there are only 5 stars', /^There are (?!5)\d+ stars now\.$/],
   [CAT, 'i have to find 10 sheep', /There are 10 sheep now\.$/],
   [CAT, 'merry christmas', /^No: I listen/],
+  [CAT, 'he wants to go home', /^No: I listen/],
+  [CAT, 'where is the farmer', /^No: I know of no farmer/],
   [CAT, 'let it go let it go', /^No: I listen/],
   [CAT, 'omg so cute', /^No: Thank you!/],
   [CAT, 'where do i get stars', /^No: .* Look around/],

@@ -44,7 +44,8 @@ export const REMARKS = answers({
     'I am sorry! Tell me what should be different, and I try it: who you are, the place, or how hard it is. “Undo last Build” takes back the last change.',
   '^(this|that|it) isnt [like |really |even |the ](an? [NAME ]NAME|real \\w+|minecraft|roblox|fortnite|mario|sonic|pokemon)$':
     'You are right, mine is small and all our own. Tell me what you miss, and I try to bring it in: somebody, something to find, or another place.',
-  '^(that|this|it) is (wrong|not right|not what i .*|ugly|bad|worse)$|^not what i .+': UNDO,
+  '^(that|this|it) is (wrong|not right|not what i .*|ugly|bad|worse)$|^(that |this |it )*(isnt|not) what i .+':
+    UNDO,
   '^(delete|remove) (that|it|this)$|^[no ](that|this|it) was an? (mistake|accident)\\b.*': UNDO,
   '^[i liked ][it [was ]](better|how it was|like) before$|^how it was$|^before[ [it ]was better]$':
     UNDO,
@@ -165,6 +166,20 @@ function ofThese(amount: 'more' | 'fewer', { ITEMS, ENEMIES }: Settings): string
   return names.map(({ plural }) => `“${amount} ${plural}”`).join(' or ');
 }
 
+/** "where is the farmer", where there is none. */
+function absentIn(text: string, { HERO, ITEMS, ENEMIES, FRIENDS, ...game }: Settings): string {
+  const name = text.split(' ').at(-1)!;
+  const isThere = JSON.stringify([HERO, ITEMS, ENEMIES, FRIENDS, game])
+    .toLowerCase()
+    .includes(name);
+  const isThing =
+    /\b(?:the|my|some) \w+$/.test(text) &&
+    !/^(?:end|start|top|score|time|enem\w+|badd\w+|monsters|others|things|items|friends|players)$/.test(
+      name,
+    );
+  return isThing && !isThere ? `I know of no ${name} in this game. ` : '';
+}
+
 /** "You are a cat, and there are 15 stars and 2 ghosts." */
 export function whoIsThere({ HERO, ITEMS, ENEMIES, FRIENDS }: Settings): string {
   const others = [...ITEMS, ...ENEMIES, ...FRIENDS];
@@ -273,7 +288,9 @@ export const TOPICS = answers({
     HERO.ride ? `The ${HERO.name} can call out like one: try “it needs to go nee naw”.` : '',
   'where (is|are|(can|do) i (find|get)) [the |my |all the |some |more ](?!last|other|rest)\\w+$': (
     game,
-  ) => `${whoIsThere(game)} Look around, or try “add a map”.`,
+    _,
+    text,
+  ) => `${absentIn(text, game)}${whoIsThere(game)} Look around, or try “add a map”.`,
   'where (is|are|did|has|have)\\b.*|(is|are) (gone|missing)$|disappeared':
     'If something is missing that was there before, “Undo last Build” brings it back.',
   'camera|view|first-person|^i cant see (the|my|him|her|it|where|what)': (_, engine) =>
@@ -321,6 +338,10 @@ export const TALK = answers({
     listen,
   // "clap clap", "let it go let it go"
   '^{.+}( \\1)+$': listen,
+  // "he wants to go home", "it tickles": nothing is to be otherwise.
+  '^(he|she|it|that|they) (?!(needs?|has|have|should|must|could|can|dont|doesnt|isnt|arent|walks?|runs?|moves?|looks?)\\b)\\w+(?!.*\\b(more|too|to far|hard|many|isnt|arent|dont|doesnt|\\w+er)\\b).*$':
+    listen,
+  '^my [NAME ]RELATIVE \\w+ed$': listen,
 });
 
 /** For what no other answer is there. */
@@ -329,8 +350,9 @@ export const QUESTIONS = answers({
   '^and$|^[so |and |but |like ]what[ (next|else|more|is next|(should|can|could|shall) (i|we) (add|make|build|change)\\b.*)]$':
     ({ KIND }) => `Try ${oneOf(IDEAS[KIND].slice(0, 3))}.`,
   '^how$': keysOf,
-  '^i (am|was|got|feel) [so |very |really ](scared|afraid|frightened)$': ({ ENEMIES }) =>
-    `Oh! Shall it be less scary? Try ${ENEMIES[0] ? `“remove the ${ENEMIES[0].plural}”, ` : ''}“make it day” or “make it easier”.`,
+  '^(i|he|she|my [NAME ]RELATIVE) (am|is|was|got|feel) [so |very |really ](scared|afraid|frightened)$':
+    ({ ENEMIES }) =>
+      `Oh! Shall it be less scary? Try ${ENEMIES[0] ? `“remove the ${ENEMIES[0].plural}”, ` : ''}“make it day” or “make it easier”.`,
   '^(ouch|ow|oops|uh oh|oh no|yum|yuck|e+w+|[no ](that|this) is[ \\w+]|(i|we) (am|are|was|got|feel) \\w+|(i|we|my NAME) (love|like|hate)s? \\w+|NAME (is|are) (my|our|his|her) fav(ou?rite)?[ NAME])$':
     listen,
   '^why':
