@@ -118,6 +118,8 @@ test.each<[game: string, wish: string, answer: RegExp]>([
   [CAT, 'merry christmas', /^No: I listen/],
   [CAT, 'he wants to go home', /^No: I listen/],
   [CAT, 'where is the farmer', /^No: I know of no farmer/],
+  [CAT, 'a bear is coming', /^There is one bear now\.$/],
+  [CAT, 'can it rain in the game', /^It rains now\.$/],
   [CAT, 'let it go let it go', /^No: I listen/],
   [CAT, 'omg so cute', /^No: Thank you!/],
   [CAT, 'where do i get stars', /^No: .* Look around/],

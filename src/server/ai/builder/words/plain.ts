@@ -16,7 +16,7 @@ const WRITTEN_OUT: [RegExp, string][] = [
   [/[’‘`´]/g, "'"],
   // "no wait purple", "oops too big"
   [
-    /^(?:(?:no+|oh|ok|but|and),? )*(?:wait+|oo+ps|who+ps)[,.! ]+(?!(?:for|until|till|in|on|at|and|here|there)\b)(?=\w)/,
+    /^(?:(?:no+|oh|ok|but|and),? )*(?:wait+|oo+ps|who+ps|no way(?= (?:its?|thats?|this|too?)\b))[,.! ]+(?!(?:for|until|till|in|on|at|and|here|there)\b)(?=\w)/,
     '',
   ],
   [/\bwe're\b/g, 'we are'],
