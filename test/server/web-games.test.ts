@@ -204,6 +204,7 @@ describeWith(['browser'], 'a pasted web game', () => {
       'add a timer',
       'add a timer',
       'which keys do i press',
+      'make it a dog',
     ]);
     expect(replies[7]).toMatch(/How this game works I cannot tell\..* listens to .*Space/);
     expect(replies[0]).toContain('I do not know how to do that, so I changed nothing.');
@@ -211,7 +212,8 @@ describeWith(['browser'], 'a pasted web game', () => {
     expect(replies[2]).toMatch(/^The unicorn is a cat now\./);
     expect(replies[3]).toContain('Press ✨ New project');
     expect(replies[4]).toContain('Press “🕘 Versions” in 📂 My games');
-    expect(page).toContain("fillText('🐱'");
+    expect(replies[8]).toMatch(/^The cat is a dog now\./);
+    expect(page).toContain("fillText('🐶'");
     expect(replies[6]).toContain('That is there already.');
 
     const ideas = [...replies[0]!.matchAll(/“(.+?)”/g)].map(([, idea]) => idea!);

@@ -25,6 +25,8 @@ const BY_PICTURE = new Map([
   ...Object.entries(lists.said),
 ]);
 
+export const thingShownAs = (picture: string) => BY_PICTURE.get(bare(picture));
+
 /** Without the sign that only asks for colours. */
 function bare(picture: string): string {
   return picture.replace(/\uFE0F/g, '');
