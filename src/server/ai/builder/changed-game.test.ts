@@ -109,6 +109,8 @@ test.each<[game: string, wish: string, answer: RegExp]>([
   [CAT, 'why am i slow', /^The cat is faster now\.$/],
   [CAT, 'a bird wants to eat me', /^There is one bird now/],
   [CAT, 'against ninjas', /^The enemies are ninjas now/],
+  [CAT, 'i fell again', /^It is easier now\.$/],
+  [CAT, 'i cant do the second jump', /^It is easier now\.$/],
   [CAT, 'i escaped', /^No: I listen/],
   [CAT, 'i beat my brother', /^No: Well done!/],
   [CAT, 'my brother wants to race too', /^Two can play now\./],

@@ -31,6 +31,7 @@ export const IN_SHORT = anywhere({
   '{at night|in the (dark|rain|snow)} (?=(in|on) (an?|the) )': '$1, ',
   ' at night with (?!.*\\b(moon|stars?)\\b)(?=\\w)': ', make it night, with ',
   'be able to ': '',
+  '^(make|put) it (at|in the) (?=(night|dark)$)': 'make it ',
   '(?<=\\w) (in (the|my) game|like (mine|ours))$': '',
   '(?<=\\b(it|game) )(last|go on) (?=longer$)': '',
   '{harder|easier} to (get|catch|beat|win|play|reach|do)[ (it|them)]$': '$1',
