@@ -25,6 +25,7 @@ test.each([
   ['a fox catches mice', 'make the mice bigger', '"sizes":{"🐭":1.4'],
   ['a game where a robot shoots monsters', 'add a boss', '"sizes":{"💎":1,"👾":1}'],
   ['a game where a cat collects stars', 'make the trees pink', '"LEAVES":"ff7ab8"'],
+  ['a game where a whale collects pearls', 'make the whale a puppy', '"hero":"🐶"'],
   // There is none: one drives a picture.
   ['a race with a car', 'make the kart blue', undefined],
 ])('in %s “%s” changes only what one sees', (game, wish, line) => {

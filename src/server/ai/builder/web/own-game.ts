@@ -8,7 +8,7 @@ import { completeSettings, type Group, isEarlier, type Settings } from '../setti
 import { template } from '../templates';
 import { asksForNewGame, changeGame, isUnderstood, kindOf } from '../wish';
 import { wantsAnyGame } from '../words/any-game';
-import type { Look } from '../words/creatures';
+import { drawnAs, type Look } from '../words/creatures';
 import { emojiOf } from '../words/emoji';
 import type { Item } from '../words/items';
 import { asksForLesson } from '../words/lessons';
@@ -79,13 +79,16 @@ function writtenAnew(page: string, settings: Settings): Edit {
   return { at: index, end: index + old.length, text: arcade(settings) };
 }
 
+/** A puppy has the picture of a dog. */
+const pictureOf = (name: string) => emojiOf(name) ?? emojiOf(drawnAs(name.split(' ').at(-1)!));
+
 /** One picture for each that is there, and how big each is. */
 function withPictures(settings: Settings): string {
   // Where two groups have the same picture, a big boss makes no big monsters.
   const sizes: Record<string, number> = {};
   const all = (groups: Group<Look | Item>[], other: string, taken: string[] = []) =>
     groups.flatMap(({ name, count, size = 1 }): string[] => {
-      const known = emojiOf(name) ?? other;
+      const known = pictureOf(name) ?? other;
       const picture = taken.includes(known) ? other : known;
       sizes[picture] ??= size;
       return Array(count).fill(picture);
@@ -94,7 +97,7 @@ function withPictures(settings: Settings): string {
   const { name, ride } = settings.HERO;
   const isLast = ({ last }: Look) => last && /^(?:collect|maze|shoot)$/.test(settings.KIND);
   const PICTURES = {
-    hero: emojiOf(ride?.name ?? name) ?? emojiOf(ride?.shape ?? '') ?? '😀',
+    hero: pictureOf(ride?.name ?? name) ?? emojiOf(ride?.shape ?? '') ?? '😀',
     items,
     // Ghosts to catch are no ghosts to flee.
     enemies: all(
