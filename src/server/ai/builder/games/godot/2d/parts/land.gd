@@ -172,7 +172,7 @@ func raise(places: Array, color: Color) -> void:
 			for place: Rect2 in group:
 				match part:
 					0:
-						all.box(Rect2(place.position + Vector2(6, FRONT), place.size), 10.0, SHADE)
+						all.box(Rect2(place.position + Vector2(6, FRONT), place.size), 7.0, SHADE)
 					1:
 						all.box(place.grow_side(SIDE_BOTTOM, FRONT), 7.0, color.darkened(0.26), color.darkened(0.36))
 					2:
