@@ -165,6 +165,8 @@ func raise(places: Array, color: Color) -> void:
 	var near: Dictionary = {}
 	for place: Rect2 in places:
 		near.get_or_add(Vector2i(place.get_center() / CELL), []).append(place)
+	# Many shadows side by side are one, and nowhere darker.
+	var shade := SHADE if places.size() == 1 else ground.lerp(Color(SHADE, 1.0), SHADE.a)
 	for part in 4:
 		for group: Array in near.values():
 			var all := Brush.new()
@@ -172,7 +174,7 @@ func raise(places: Array, color: Color) -> void:
 			for place: Rect2 in group:
 				match part:
 					0:
-						all.box(Rect2(place.position + Vector2(6, FRONT), place.size), 7.0, SHADE)
+						all.box(Rect2(place.position + Vector2(6, FRONT), place.size), 7.0, shade)
 					1:
 						all.box(place.grow_side(SIDE_BOTTOM, FRONT), 7.0, color.darkened(0.26), color.darkened(0.36))
 					2:
