@@ -4,6 +4,8 @@ extends RefCounted
 
 ## How wide the edges fade; 0 for tiny things, where nobody sees it.
 var soft := 1.1
+## What one looks at is round with more corners than what only stands around.
+var fine := 1.0
 ## Where it is more than 0, all gets so much bigger and has the colour of ink: what is painted over it has an outline.
 var edge := 0.0
 var ink := Color.BLACK
@@ -59,7 +61,7 @@ func _fill(outline: PackedVector2Array, inner: PackedInt32Array, color: Color, f
 
 func egg(at: Vector2, size: Vector2, color: Color, foot := color) -> void:
 	var outline := PackedVector2Array()
-	var sides := clampi(int(sqrt(maxf(size.x, size.y) * frame.x.length()) * 2.9), 7, 40)
+	var sides := clampi(int(sqrt(maxf(size.x, size.y) * frame.x.length()) * 2.9 * fine), 7, 40)
 	for i in sides:
 		outline.append(at + Vector2.from_angle(i * TAU / sides) * size)
 	_fill_round(outline, color, foot)

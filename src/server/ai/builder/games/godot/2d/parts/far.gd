@@ -198,6 +198,7 @@ func _paint_sky(brush: Brush, _from: float) -> void:
 	var light := Color(1.0, 0.9, 0.7) if sets else Color(1.0, 0.97, 0.86)
 	brush.glow(sun, Vector2(270, 270), Color(light, 0.2 if is_dark else 0.55))
 	brush.glow(sun, Vector2(120, 120), Color(light, 0.35))
+	brush.fine = 2.0
 	if world == "space":
 		_paint_planet(brush)
 	brush.egg(sun, Vector2(size, size), light)

@@ -24,6 +24,7 @@ static func make(of: Dictionary) -> Node2D:
 
 func _draw() -> void:
 	brush = Brush.new()
+	brush.fine = 1.7
 	# Thus one tells it from all that is only there to look at.
 	brush.edge = 1.6
 	brush.ink = Color(str(look.get("coat", look.color))).lerp(INK, 0.75)
