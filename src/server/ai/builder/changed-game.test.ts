@@ -94,6 +94,8 @@ test.each<[game: string, wish: string, answer: RegExp]>([
   [CAT, 'they always win', /^The ghosts are slower now\.$/],
   [CAT, 'he wins', /^No: /],
   [CAT, 'good cat', /^No: Thank you!/],
+  [CAT, 'i killed them all', /^No: Well done!/],
+  [CAT, 'i drive too slow', /^The cat is faster now/],
   [CAT, 'that was a mistake', /^No: Press “Undo/],
   [CAT, 'im messi', /^You are a footballer now/],
   ['a farm with cows', 'feed them', /^No: .*like that already\. Feed all the cows!/],

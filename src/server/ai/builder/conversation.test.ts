@@ -191,6 +191,7 @@ test.each([
   [['make me a girl', 'give her a cape'], /^You have a cape now/],
   [['a bear comes and steals it', 'he is green with big eyes'], /^The bear is green now/],
   [['put a bow on her', 'not blue pink'], /^You have a pink ribbon now/],
+  [['add 3 skeletons', 'they should wear hats'], /^The skeletons have a hat now/],
   [['add trees', 'more', 'thats too many'], /^There are fewer trees now/],
   [['add a robot', 'higher'], /^You jump higher now/],
   [['add a robot', 'make the others slow'], /slower now/],

@@ -36,7 +36,7 @@ export const REMARKS = answers({
   // "hello" is left out of every wish.
   '^$': 'Hello! Tell me what to change: for example “make it snow” or “add a dragon”.',
 
-  '^[no ](undo.*|revert|cancel|restore.*|back|wrong|no+|nope)$': UNDO,
+  '^[no ](undo.*|revert|cancel|restore.*|back|wrong|no+|nope|nah+)$': UNDO,
   '^[no |i dont like (it|this|that) ](go|put (it|everything)|(change|bring|turn|take) it|make it go|take (that|this)) back.*':
     UNDO,
   '^[no ](not|i didnt (say|mean|want)|i dont want) [like ](that|this|it)[ one]$': UNDO,
@@ -213,7 +213,7 @@ export const TOPICS = answers({
   'online game': (_, engine) => notForTwo(engine) ?? ONLINE,
   [WITH_OTHERS]: (game) =>
     `${whoElsePlays(game) || 'Two can play at one keyboard: try “two players”.'} After 🚀 Publish Game others on this computer can play your game, too; friends elsewhere need the real server, which a grown-up can set up.`,
-  '^i [have |already ](won\\b|(finished|beat|completed|did) (it|the game|this|everything|all|my NAME)\\b|(found|got|caught|saved|rescued) (it|him|her|them|(the|my) NAME|everyone|all)\\b)':
+  '^i [have |already ](won\\b|(finished|beat|completed|did) (it|the game|this|everything|all|my NAME)\\b|(found|got|caught|saved|rescued|beat|defeated|killed) (it|him|her|them[ all]|(the|my) NAME|everyone|all)\\b)':
     'Well done! Press “Next level” for a harder one, or tell me what to change.',
   '^(how|when|where|is|are|what) .*\\blevels?|^.*\\b(more|add|another|new|next|extra) levels?$':
     'More levels come by themselves: win, and press “Next level”.',

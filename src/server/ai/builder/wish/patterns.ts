@@ -71,7 +71,7 @@ const EACH = '((the|my|all|every|each|both) )+NAME';
 export const GIVES = [
   said(`^(give|get|put on|buy) {him|her|me|it|them|everyone|everybody|${EACH}} {.+}$`),
   said(
-    '^{(the|my) NAME|he|she|it|i|him|her|them} [(should|can|could|have to|wants? to|needs|wants|must) ](have|has|wears?|gets?|with) {.+}$',
+    '^{(the|my) NAME|he|she|it|i|they|him|her|them} [(should|can|could|have to|wants? to|needs|wants|must) ](have|has|wears?|gets?|with) {.+}$',
   ),
 ];
 export const PUTS_ON = said(

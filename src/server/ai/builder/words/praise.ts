@@ -9,7 +9,7 @@ const BESIDES = words(
 );
 /** "cute", "a better one", "is he nice" and "that was better" ask for something. */
 const IS_WISH =
-  /^\W*(?:(?:better|cute|pretty|super)\W*$|(?:an?|is|are|was)\b)|\b(?:was better|too many)\b|^(?:they|he|she)\b.* too good\b/i;
+  /^\W*(?:(?:better|cute|pretty|super)[^\w!]*$|(?:an?|is|are|was)\b)|\b(?:was better|too many)\b|^(?:they|he|she)\b.* too good\b/i;
 
 const GOOD_PET = /^\W*good (?:boy|girl|dog|doggy|puppy|cat|kitty|horse|bunny|bear)s?\W*$/i;
 
