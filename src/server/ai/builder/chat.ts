@@ -75,7 +75,7 @@ const ANSWERS = answers({
 
 /** The player has no wish yet. */
 const WANTS_IDEA =
-  /\bideas?\W*$|\ban idea\b(?!:)|\bsuggest|\bbored\b|\bwhat (?:now|next|else)\b|\bwhat\b.*\b(?:should|could|can) (?:i|we|happen|come)\b|\b(?:don['’]?t|do not) know what\b/;
+  /\bideas?\W*$|\ban idea\b(?!:)|\bsuggest|\bbored\b|\bwhat (?:now|next|else)\b|\bwhat\b.*\b(?:should|could|can) (?:i|we|happen|come)\b|\b(?:don['’]?t|do not) know what\b|\bhow (?:can|do|could) (?:i|we|you) make (?:it|this|the game|my game) (?:even )?(?:better|cooler|nicer|more fun)\b/;
 
 /** Behind an idea, these want the next one. */
 const ANOTHER =

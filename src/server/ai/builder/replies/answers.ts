@@ -196,7 +196,7 @@ const SHAPES: Answer = ({ HERO }) =>
 
 /** "how can my friend play with me", "how do i show it to grandma": neither asks for the keys. */
 export const WITH_OTHERS =
-  '(play|share|send|show|give)\\b.*\\b(with|to) [(my|a|the|other) [NAME ]]OTHERS|OTHERS [NAME ](play|get|join|see)\\b|play[ (it|this|my game)] together|publish|online';
+  'show (my|our) OTHERS|(play|share|send|show|give)\\b.*\\b(with|to) [(my|a|the|other) [NAME ]]OTHERS|OTHERS [NAME ](play|get|join|see)\\b|play[ (it|this|my game)] together|publish|online';
 
 export const ONLINE =
   'Only a big AI can make an online game, and I am just the small builder of this computer. The README tells grown-ups how to connect one. Until then, friends play your game each for themselves.';
@@ -224,7 +224,8 @@ export const TOPICS = answers({
       ? 'Try “make it night”.'
       : 'Everything has a shadow when the sun shines. Try “make it day”.',
   '^who (won|wins|is (winning|first))': (game, engine) => `Nobody yet! ${howToWin(game, engine)}`,
-  '^(do|did) you (like|love|enjoy)': 'It is fun to build with you! What shall we add next?',
+  '^(do|did) you (like|love|enjoy)|^is (it|this|the game|my game) (good|fun|cool|nice)$':
+    'It is fun to build with you! What shall we add next?',
   '^who (?!.*\\byou\\b).*': whoIs,
   '^(what|which|what kind of) [game ]is (this|it|(the|my) game)[ game| called]$|^what is .* (called|name)$':
     whoAndWhat,
