@@ -113,6 +113,8 @@ test.each<[game: string, wish: string, answer: RegExp]>([
   [CAT, 'against ninjas', /^The enemies are ninjas now/],
   [CAT, 'i fell again', /^It is easier now\.$/],
   [CAT, 'i cant do the second jump', /^It is easier now\.$/],
+  [CAT, 'not scary tho', /^The ghosts are slower now\.$/],
+  [CAT, 'i want it to get longer', /^You have \d+ seconds now\.$/],
   [CAT, 'can i show my mom', /^No: Two can play at one keyboard/],
   [CAT, 'i escaped', /^No: I listen/],
   [CAT, 'i beat my brother', /^No: Well done!/],

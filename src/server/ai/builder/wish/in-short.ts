@@ -31,6 +31,8 @@ export const IN_SHORT = anywhere({
   '{at night|in the (dark|rain|snow)} (?=(in|on) (an?|the) )': '$1, ',
   ' at night with (?!.*\\b(moon|stars?)\\b)(?=\\w)': ', make it night, with ',
   'be able to ': '',
+  '^(?!.*\\b(no|remove)\\b).*\\bjump[s|ing][ |-](boost|power|up)[er]s?$': 'make me jump higher',
+  '(?<=\\w) (?=in (every|all|different|many) [the ]colou?rs?$)': ', ',
   '^(make|put) it (at|in the) (?=(night|dark)$)': 'make it ',
   '(?<=\\w) (in (the|my) game|like (mine|ours))$': '',
   '(?<=\\b(it|game) )(last|go on) (?=longer$)': '',
