@@ -86,14 +86,16 @@ func lead(field: Rect2) -> void:
 	for layer: Array in [[68.0, sand.darkened(0.09)], [52.0, sand]]:
 		for end: Vector2 in [Vector2(field.size.x / 2.0, 0), Vector2(0, field.size.y / 2.0)]:
 			paths.line(PackedVector2Array(range(31).map(func(k: int) -> Vector2:
-				return end * (k / 15.0 - 1.0) + end.orthogonal().normalized() * (70.0 * sin(k * 0.35 + turn) + 60.0))), layer[0], layer[1])
+				return end * (k / 15.0 - 1.0) * 1.02 + end.orthogonal().normalized() * (70.0 * sin(k * 0.35 + turn) + 60.0))), layer[0], layer[1])
 	add(paths.mesh())
 
 
 # What one only sees on a block: something that grows there, or a second step.
 func adorn(block: Rect2, color: Color) -> void:
 	if int(block.size.x) % 2 and Settings.TREES > 0:
-		add(_painted(_paint_tall.bind(int(block.size.y) % 5)), block.get_center() + Vector2(0, 12)).scale *= 0.8
+		# In the sea the block itself is the island.
+		var paint := _palm if world == "sailing" else _paint_tall
+		add(_painted(paint.bind(int(block.size.y) % 5)), block.get_center() + Vector2(0, 12)).scale *= 0.8
 	else:
 		raise([Rect2(block.position + Vector2(0.2 * block.size.x, -4), block.size * Vector2(0.6, 0.7))], color.lightened(0.12))
 
@@ -338,7 +340,11 @@ func _paint_tall(to: Brush, number: int) -> void:
 			_fir(to, number)
 		"desert":
 			_cactus(to, number)
-		"beach", "sailing":
+		"beach":
+			_palm(to, number)
+		"sailing":
+			to.egg(Vector2(0, 4), Vector2(70, 29), FOAM)
+			to.egg(Vector2.ZERO, Vector2(58, 21), Color("ecd49c"), Color("d4b478"))
 			_palm(to, number)
 		"candy":
 			_sweet(to, number)
@@ -416,9 +422,6 @@ func _cactus(to: Brush, number: int) -> void:
 
 func _palm(to: Brush, number: int) -> void:
 	var lean := 14.0 if number % 2 else -12.0
-	if world == "sailing":
-		to.egg(Vector2(0, 4), Vector2(70, 29), FOAM)
-		to.egg(Vector2.ZERO, Vector2(58, 21), Color("ecd49c"), Color("d4b478"))
 	var top := Vector2(lean, -96)
 	to.line(PackedVector2Array([Vector2(0, 2), Vector2(lean * 0.2, -35), Vector2(lean * 0.55, -68), top]), 13.0, Color("a9794e"), 9.0)
 	for i in 5:

@@ -71,6 +71,8 @@ func _draw_on_four_legs(of: Dictionary) -> void:
 			_egg(Vector2(-42, 30), Vector2(4, 5), dark)
 	_line(Vector2(23, 18), Vector2(37, -2), color, 15.0)
 	_egg(Vector2(-1, 18), Vector2(35, 14), color)
+	if _kind(of) == "camel":
+		_egg(Vector2(-3, 5), Vector2(15, 14), color)
 	for i in 9 if _kind(of) in ["sheep", "lamb", "ewe"] else 0:
 		_egg(Vector2(-1, 16) + Vector2.from_angle(i * TAU / 9.0) * Vector2(27, 9), Vector2(11, 11), color.darkened(i % 2 * 0.06))
 	if "wings" in extra:
@@ -619,7 +621,9 @@ func _draw_thing(shape: String, color: Color) -> void:
 			_egg(Vector2(0, -18), Vector2(6.5, 6.5), color)
 			for side in [-1.0, 1.0]:
 				_line(Vector2(0, 6 + side * 3), Vector2(side * 17, 6 + side * 3), color, 7.0)
-				_line(Vector2(side * 15, 9 + side * 3), Vector2(side * 15, -8 + side * 3), color, 7.0)
+				_line(Vector2(side * 16, 6 + side * 3), Vector2(side * 16, -8 + side * 3), color, 7.0)
+				for y: float in [-8.0, 6.0]:
+					_egg(Vector2(side * 16, y + side * 3), Vector2(3.5, 3.5), color)
 		"bin":
 			brush.fill(PackedVector2Array([Vector2(-16, -12), Vector2(16, -12), Vector2(12, 24), Vector2(-12, 24)]), color)
 			_box(Rect2(-19, -18, 38, 7), color.lightened(0.3))
