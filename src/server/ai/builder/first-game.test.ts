@@ -173,6 +173,7 @@ test.each([
   ['monkeys throw coconuts at me', { ENEMIES: [{ name: 'monkey' }] }],
   ['a pigeon that delivers letters in the war', { ITEMS: [waits('house', 'letter')] }],
   ['a knight saves the king, not the princess', { ITEMS: [{ name: 'king', count: 1 }] }],
+  ['a robot shoots zombies at night', { ENEMIES: [{ name: 'zombie' }] }],
   ['1000 zombies vs 1 knight', { HERO: { name: 'knight' }, ENEMIES: [{ name: 'zombie' }] }],
   ['a treasure hunt for pirates', { HERO: { name: 'pirate' }, ITEMS: [{ name: 'treasure' }] }],
   ['a pizza with legs runs away from a boy', { HERO: { name: 'pizza' } }],

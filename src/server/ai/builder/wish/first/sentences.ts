@@ -386,7 +386,8 @@ const TABLE: Record<string, string> = {
   '{fight(s|ing)?|battles?|duels?|wars?|shoot(s|ing)?|defend(s|ing)?} with [A ](?![NAME ]CREATURE\\b)[NAME ]NAME(?=$| (and|in|against|vs)\\b)':
     '$1 ',
   'sav(e|es|ing) [the |our |my ]LAND from (?![the ]fire)': ' @FIGHT ',
-  '(shoot|zap|throw|fir(?=(e|ing)))(e?s?|ing) NAME[ NAME] at': ' @FIGHT ',
+  '(shoot|zap|throw|fir(?=(e|ing)))(e?s?|ing) NAME[ NAME] at(?! (night|midnight|dawn|sunset|sea)\\b)':
+    ' @FIGHT ',
   '(against|vs|versus) [A ](?=THING)': ' @FIGHT evil ',
   '(against|vs|versus|invad\\w+|waves? of|invasion of)': ' @FIGHT ',
   'stops? (?=(him|her|it|them|the NAME)\\b)': ' @FIGHT ',
