@@ -31,6 +31,7 @@ export const IN_SHORT = anywhere({
   '{at night|in the (dark|rain|snow)} (?=(in|on) (an?|the) )': '$1, ',
   ' at night with (?!.*\\b(moon|stars?)\\b)(?=\\w)': ', make it night, with ',
   'be able to ': '',
+  '(make|let) {[the ](rain|snow|music|fog|storm|thunder|timer|clock)} stop$': 'stop $1',
   '^(?!.*\\b(no|remove)\\b).*\\bjump[s|ing][ |-](boost|power|up)[er]s?$': 'make me jump higher',
   '(?<=\\w) (?=in (every|all|different|many) [the ]colou?rs?$)': ', ',
   '^(make|put) it (at|in the) (?=(night|dark)$)': 'make it ',
@@ -139,6 +140,8 @@ export const IN_SHORT = anywhere({
   '{COLOR},? [and ]not (the|my) NAME$': '$1',
   '(out of|made of|from) (?=[pure ](gold|silver)\\b)': '',
   'blonde?': 'yellow',
+  // There is one blue, and one pink.
+  '(?<=\\w )(dark|darker|light|lighter|bright|brighter|neon|pastel|hot|baby) (?=COLOR\\b)': '',
 
   // Of whom one speaks, why, and when
   // "ghosts? can they be bunnies", "ghosts? i am scared of ghosts"

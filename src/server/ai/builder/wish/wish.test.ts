@@ -170,6 +170,8 @@ test.each<[game: string, wish: string, Partial<Settings> | object]>([
   [JUMP, 'music off pls', { MUSIC: false }],
   [JUMP, 'the music is annoying', { MUSIC: false }],
   [JUMP, 'stop the music', { MUSIC: false }],
+  [JUMP, 'make the music stop', { MUSIC: false }],
+  [JUMP, 'make the sky light blue', { SKY: COLORS.blue }],
   [JUMP, 'its raining turn it off', { WEATHER: 'none' }],
   [JUMP, 'i dont like the night', { SKY: '4aa3f0' }],
   [JUMP, 'the cat is slow', { HERO_SPEED: 1.35 }],
