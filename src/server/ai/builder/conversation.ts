@@ -298,7 +298,9 @@ const AGREES = said(
 );
 
 function planAgreedTo(text: string, messages: ChatMessage[], at: number): string | undefined {
-  if (WANTS_PLAN.test(text)) return offerIn(messages.slice(0, at).findLast(offerIn));
+  // What was offered longer ago nobody means.
+  const lately = messages.slice(Math.max(0, at - 100), at);
+  if (WANTS_PLAN.test(text)) return offerIn(lately.findLast(offerIn));
   const words = text.toLowerCase().replace(/['’]/g, '').replace(/\W+/g, ' ').trim();
-  return AGREES.test(words) ? offerIn(messages[at - 1]) : undefined;
+  return AGREES.test(words) ? offerIn(lately.at(-1)) : undefined;
 }
