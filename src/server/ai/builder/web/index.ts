@@ -4,7 +4,7 @@ import type { Turn } from '../conversation';
 import { isOffered } from '../first-game';
 import { IDEAS_FOR_OTHERS } from '../ideas';
 import type { Works } from '../replies/examples';
-import { remarkOnOther } from '../replies/refusal';
+import { cannotChange, remarkOnOther } from '../replies/refusal';
 import {
   CANNOT_REWRITE,
   cannot,
@@ -24,7 +24,7 @@ import { changeCount } from './change-count';
 import { changeThing } from './change-thing';
 import { changeLooks } from './looks';
 import { nameEdits } from './name';
-import { ownGame } from './own-game';
+import { gameOver, ownGame } from './own-game';
 import { changePace } from './pace';
 import { swapPictures } from './pictures';
 
@@ -50,7 +50,12 @@ export function* webWork(turn: Turn): Work {
   if (wanted && changed.calls.length === 0) {
     const why = changed.said.length > 0 && [...changed.said, NOTHING_CHANGED].join(' ');
     const ideas = IDEAS_FOR_OTHERS.filter(worksOn(page));
-    const refusal = isQuestion(wish) ? cannotTell(ideas, keysIn(page)) : cannot(ideas);
+    const own = gameOver(page);
+    const refusal = own
+      ? cannotChange(wish, [], own, 'page')
+      : isQuestion(wish)
+        ? cannotTell(ideas, keysIn(page))
+        : cannot(ideas);
     throw new NothingChanged(why || refusal);
   }
 

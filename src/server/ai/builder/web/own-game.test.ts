@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { currentTurn } from '../conversation';
 import { digestOf } from '../scripts';
 import { template } from '../templates';
+import { webWork } from './index';
 import { ownGame } from './own-game';
 
 const ask = (page: string, wish: string) =>
@@ -31,6 +32,14 @@ test.each([
 ])('in %s “%s” changes only what one sees', (game, wish, line) => {
   const changed = ask(ask('', game).html!, wish)?.edit?.text;
   expect(changed).toEqual(line && expect.stringContaining(line));
+});
+
+test('a game over a page answers questions', () => {
+  const page = ask('', 'a game where a cat collects stars').html!;
+  const turn = currentTurn([{ role: 'user', content: 'who am i' }]);
+  const work = webWork(turn);
+  work.next();
+  expect(() => work.next([page])).toThrow(/You are a cat\./);
 });
 
 test('settings that somebody left unreadable are no reason to fail', () => {

@@ -60,6 +60,12 @@ export function ownGame(
   };
 }
 
+/** The game that this builder has put over a page. */
+export function gameOver(page: string): Settings | null {
+  const found = parseRecord(SETTINGS.exec(page)?.[2] ?? '');
+  return found.KIND ? completeSettings(found) : null;
+}
+
 function arcade(settings: Settings): string {
   return filled('arcade.html', { TITLE: settings.TITLE, SETTINGS: withPictures(settings) });
 }
