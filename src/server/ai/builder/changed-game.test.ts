@@ -112,6 +112,7 @@ test.each<[game: string, wish: string, answer: RegExp]>([
   [CAT, 'a bird wants to eat me', /^There is one bird now/],
   [CAT, 'against ninjas', /^The enemies are ninjas now/],
   [CAT, 'i fell again', /^It is easier now\.$/],
+  [CAT, 'the ghosts bite me', /^It is easier now\.$/],
   [CAT, 'i cant do the second jump', /^It is easier now\.$/],
   [CAT, 'not scary tho', /^The ghosts are slower now\.$/],
   [CAT, 'i want it to get longer', /^You have \d+ seconds now\.$/],
