@@ -180,6 +180,7 @@ test.each([
   [['make the sky pink', 'make it blue', 'the ground too'], /^The ground is blue now/],
   [['the cat is slow', 'still slow'], /^The cat is faster now/],
   [['my tail gets in the way', 'slower pls'], /^The cat is slower now/],
+  [['make the sky stripy', 'green then'], /^The sky is green now/],
   [['add a teacher', 'the teacher dances', 'she is too big'], /^The teacher is smaller now/],
   [['add 6 wolves', 'they keep biting me', 'they are too many'], /^There are 3 wolves now/],
   [['the cat is stupid', 'i want a wolf instead'], /^You are a wolf now/],

@@ -145,7 +145,7 @@ function wishesIn(messages: ChatMessage[], at: number): string[] {
   // But "the bear", of a question or a complaint, is there; "my brother" and "my tail" are not meant.
   const [, whose, name] = NAMED.exec(plain(wish)) ?? [];
   const noun = name && !(whose === 'my' && IS_RELATIVE.test(name)) ? nounIn(name) : null;
-  return noun?.creature || noun?.item ? [`the ${name}`] : [];
+  return noun?.creature || noun?.item || noun?.part ? [`the ${name}`] : [];
 }
 
 const IS_RELATIVE = new RegExp(`^${RELATIVE}s?$`);
