@@ -142,7 +142,7 @@ function answerTo(messages: ChatMessage[]): string {
 
   const wantsIdeas = WANTS_IDEA.test(text) || (!openGame && wantsAnyGame(wish));
   // Who wants another idea has read those before.
-  const turn = messages.filter(offerIn).length;
+  const turn = 1 + messages.filter(offerIn).length;
   if (openGame && game) {
     if (!wantsIdeas && (asksForNewGame(wish) || tellsOther(wish, game))) return NOT_HERE;
     // What was offered just now goes on, unless it was the builder's own idea.
