@@ -18,6 +18,7 @@ test.each([
   '@',
   'what ',
   'free ',
+  'ok ',
   'the ',
   'is so ',
   'make it ',

@@ -81,7 +81,7 @@ export const PUTS_ON = said(
 const MAKES =
   '[(can|could|would|should) [you |we |i ]|(i|we) (want|wish|would like) [to ]][make|let|get|turn|have|set|paint|colou?r|change]';
 const DOES =
-  '(be|is|are|goe?s?|runs?|moves?|walks?|jumps?|drives?|gets?|looks?|swims?|falls?|comes?|hop|gallops?|flys?|flies|zooms?|falls?|should|must|to|can|could|have to|a bit|a little|way|much|super|very|really|even|so|colou?r[ed]|all|bright|dark)';
+  '(be|is|are|goe?s?|runs?|moves?|walks?|jumps?|drives?|gets?|looks?|swims?|comes?|hop|gallops?|flys?|flies|zooms?|falls?|should|must|to|can|could|have to|a bit|a little|way|much|super|very|really|even|so|colou?r[ed]|all|bright|dark)';
 /** "make the cat jump much higher than me": the cat, "jump much", and "higher". */
 export const GRADES = said(
   `^${MAKES} ?{.*?} ?{(\\b${DOES} )*}\\b{GRADE}[ than .*| for (me|us|him|her|my [NAME ]NAME)]$`,
