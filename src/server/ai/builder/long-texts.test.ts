@@ -19,6 +19,7 @@ test.each([
   'what ',
   'free ',
   'ok ',
+  'i want ',
   'the ',
   'is so ',
   'make it ',

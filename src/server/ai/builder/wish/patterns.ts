@@ -41,7 +41,7 @@ export const DISLIKES = said(
 );
 
 export const FIGHTS = said(
-  `^{((WHO|it|make|let|can|could|want|wish|give|to|should|must|has|have|needs?|wants?|be|able|not|never|stop|no|\\w+nt) )*}{(${SHOOTS} |punch|kick).*}$`,
+  `^{((WHO|it|make|let|can|could|wish|give|to|should|must|has|have|needs?|wants|be|able|not|never|stop|no|\\w+nt) )*}{(${SHOOTS} |punch|kick).*}$`,
 );
 const A = '(an?|the|my|some) ';
 const ME = '(me|myself|the player|my (player|character|guy|avatar))';
