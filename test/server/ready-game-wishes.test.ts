@@ -116,6 +116,13 @@ test.each(['add a map', 'add a shop'])(
   },
 );
 
+test.each([
+  ['sg-pet-sim', 'i want to hatch a egg', /^I changed nothing\..* press E: it hatches/],
+  ['sg-hangout', 'where is the stage', /^There is a dance stage/],
+])('%s: “%s” is told how one does it', async (id, wish, how) => {
+  await expect(changeableGame(id).change(wish)).rejects.toThrow(how);
+});
+
 test('the sentence for friends, as Publish words it, is told to need a big AI', async () => {
   const change = changeableGame('sg-obby').change('make it an online game for 4 players');
   await expect(change).rejects.toThrow(/^Only a big AI can make an online game/);

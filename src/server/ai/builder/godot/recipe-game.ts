@@ -10,6 +10,7 @@ import { WANTS } from '../wish/patterns';
 import type { Noun } from '../words/noun';
 import { call, NothingChanged, type Part, type Work } from '../work';
 import { additionsFor, partsOf } from './additions';
+import { howToPlay } from './how-to-play';
 import { type Change, follow, isName, isTuned, SPAWN } from './newcomers';
 import { asksForOption, callBy, choose, parentOf, type Scripts } from './options';
 import { piecesIn } from './pieces';
@@ -68,6 +69,8 @@ export function* changeRecipeGame(
   const { change, left } = changed(main, read, rest, turn.earlier);
   change.said.unshift(...named);
   if (change.said.length === 0) {
+    const how = howToPlay(rest, main);
+    if (how) throw new NothingChanged(how);
     const ideas = IDEAS_FOR_OTHERS.filter(worksWith(main));
     if (isQuestion(rest)) throw new NothingChanged(cannotTell(ideas));
     throw new NothingChanged(`${cannot(ideas)} For another game, press ✨ New project first.`);

@@ -16,6 +16,7 @@ import {
 import { asksForNewGame, gameNameIn } from '../../wish';
 import { type Heard, heardIn } from '../../wish/asks';
 import { call, NothingChanged, type Work } from '../../work';
+import { howToPlay } from '../how-to-play';
 import { renamed } from '../project';
 import { changeAndCheck } from '../try-out';
 import { changeFor } from './change';
@@ -62,6 +63,8 @@ export function* changeOtherGame(
   if (remark) throw new NothingChanged(remark);
   const { changes, missed } = changesFor(game, rest);
   if (changes.length === 0 && named.length === 0) {
+    const how = howToPlay(rest, game.sources.get('game.gd') ?? '');
+    if (how) throw new NothingChanged(how);
     const ideas = [...IDEAS, ...IDEAS_FOR_OTHERS].filter(works);
     const refusal = isQuestion(rest) ? cannotTell(ideas) : cannot(ideas);
     throw new NothingChanged(isTooMuch ? NOT_FAST : refusal);

@@ -1,0 +1,172 @@
+import { isQuestion } from '../changed-game';
+import { NOTHING_CHANGED } from '../replies/talk';
+import { heardIn } from '../wish/asks';
+
+/** What the player speaks of, and how one does it. The first line of a game says how one begins. */
+type Ways = [about: RegExp, how: string][];
+
+/** What ready games have of their own, by what stands in the script that puts them together. */
+const GAMES: [made: RegExp, ways: Ways][] = [
+  [
+    /\/pet_sim\.gd/,
+    [
+      [
+        /\b(?:coins?|money|gold|rich|dig|piles?|expensive|cheap\w*)\b/,
+        'Stand beside a pile of coins, and you dig it. Your pets help you.',
+      ],
+      [
+        /\b(?:eggs?|hatch\w*|shop)\b/,
+        'Go to an egg and press E: it hatches. The first one is free, the others cost coins.',
+      ],
+      [
+        /\b(?:pets?|rare|legendary|animals?)\b/,
+        'Pets hatch from the eggs, and the golden egg has the rarest ones. Press P to see yours and to choose who comes along.',
+      ],
+    ],
+  ],
+  [
+    /\/hangout_hub\.gd/,
+    [
+      [
+        /\b(?:stage|danc\w+|disco|party)\b/,
+        'There is a dance stage: go there and press E to dance.',
+      ],
+      [/\b(?:sit\w*|seats?|sofa|couch|lounge)\b/, 'Go to a seat in the lounge and press E to sit.'],
+      [/\bstars?\b/, 'Eight stars lie on a trail around the plaza: walk into them.'],
+      [
+        /\b(?:arcade|pool|chess|games?)\b/,
+        'You can play pool and chess: go to one of them and press E.',
+      ],
+    ],
+  ],
+  [
+    /\/tycoon_game\.gd/,
+    [
+      [/\b(?:plot|claim)\b/, 'Go to the plot in front of the start and press E: it is yours.'],
+      [
+        /\b(?:buy|upgrades?|machines?|droppers?|factory|shop)\b/,
+        'Step onto the glowing BUY pad on your plot: it buys the next machine.',
+      ],
+      [
+        /\b(?:coins?|money|cash|rich|earn|collect|expensive|cheap\w*)\b/,
+        'Your machines make ore. Step onto the green COLLECT pad, and you get the coins for it.',
+      ],
+    ],
+  ],
+  [
+    /\/tower_defense\.gd/,
+    [
+      [
+        /\b(?:ice|frost|cannons?|blasters?|kinds?)\b/,
+        'There are Blaster, Frost and Cannon towers: press T to choose, and E on a pad beside the path to build one.',
+      ],
+      [
+        /\b(?:towers?|build|upgrades?|place)\b/,
+        'Go to a pad beside the path and press E: you build a tower there, and later a better one.',
+      ],
+      [/\b(?:gold|money|coins?)\b/, 'You get gold for each blob that your towers stop.'],
+      [/\b(?:waves?|boss|king)\b/, 'Press N for the next wave. With the last one comes the king.'],
+    ],
+  ],
+  [
+    /\/tag_game\.gd.*mode = "freeze"/s,
+    [
+      [
+        /\b(?:free|unfreeze|frozen|melt|help|friends?)\b/,
+        'Whoever is frozen is free again when a friend touches him: so wait for one, or free the others.',
+      ],
+      [/\bfreez\w+\b/, 'The taggers freeze whom they touch, and the others run away.'],
+      [/\bhid\w+\b/, 'You can hide behind the boxes.'],
+    ],
+  ],
+  [
+    /\/hide_seek\.gd.*mode = "hide"/s,
+    [
+      [
+        /\b(?:hid\w+|places?)\b/,
+        'Run into one of the rooms while the seeker counts, and stay out of sight.',
+      ],
+    ],
+  ],
+  [
+    /\/hide_seek\.gd(?!.*mode = "hide")/s,
+    [
+      [
+        /\btasks?\b/,
+        'The screen tells your next task: go there, press E and stay until it is done.',
+      ],
+      [
+        /\b(?:vot\w+|meetings?|button|who)\b/,
+        'Press E at the red button in the hall: it calls a meeting, and there you vote.',
+      ],
+    ],
+  ],
+  [
+    /\/obby_game\.gd/,
+    [
+      [
+        /\b(?:checkpoints?|fall\w*|die|again|restart|save)\b/,
+        'Behind each stage is a checkpoint: whoever falls goes on from there. R begins a new run.',
+      ],
+      [
+        /\b(?:levels?|stages?)\b/,
+        'The screen shows in which stage you are, and how many there are.',
+      ],
+      [/\b(?:finish|win|end|trophy)\b/, 'The finish is behind the last stage.'],
+    ],
+  ],
+  [
+    /\/player_attack\.gd/,
+    [
+      [
+        /\b(?:guns?|shoot\w*|swords?|weapons?|hit|fight|attack|kill|beat)\b/,
+        'You have a sword: press E to hit whoever is in front of you.',
+      ],
+    ],
+  ],
+  [
+    /\/race_laps\.gd/,
+    [
+      [/\bhow .*\b(?:drive|steer|start)\b|\bget in\b/, 'Go to the car and press E to get in.'],
+      [
+        /\b(?:laps?|gates?|win)\b/,
+        'Drive through the gates one after the other and back to the start: that is a lap.',
+      ],
+    ],
+  ],
+  [
+    /look = "cookie"/,
+    [
+      [
+        /\b(?:cookies?|find|win)\b/,
+        'The cookies lie by the stove, the fridge, the sink, the tables and the door: walk into them.',
+      ],
+    ],
+  ],
+  [
+    /\/biome_farm\.gd.*look = "egg"/s,
+    [[/\b(?:eggs?|find|win)\b/, 'Golden eggs lie all around the farm: walk into them.']],
+  ],
+];
+
+/** Asks what there is to do, and not how one thing goes. */
+const ASKS_FOR_ALL =
+  /\bwhat (?:can|do|should|must) (?:i|we|you)\b|\bhow (?:do|can) (?:i|we|you) (?:play|win)\b/;
+
+/** How one does in a ready game what the player speaks of; `made`: the script that puts it together. */
+export function howToPlay(wish: string, made: string): string | null {
+  const ways = GAMES.flatMap(([script, all]) => (script.test(made) ? all : []));
+  const text = wish.toLowerCase();
+  const isForOther = heardIn(wish).some(({ asks }) =>
+    asks.some(({ act }) => act === 'paint' || act === 'grade'),
+  );
+  const way = isForOther ? undefined : ways.find(([about]) => about.test(text));
+  if (way)
+    return isQuestion(wish) ? way[1] : `${NOTHING_CHANGED} This is how it goes here: ${way[1]}`;
+  return ways.length > 0 && ASKS_FOR_ALL.test(text)
+    ? ways
+        .map(([, how]) => how)
+        .slice(0, 3)
+        .join(' ')
+    : null;
+}
