@@ -50,6 +50,21 @@ export function changeThing(page: string, ask: Ask): { edits: Edit[]; said: stri
   return { edits, said: `${who} ${how} now.` };
 }
 
+/** What can be asked of the game's own things, one wish for each. */
+export function wishesFor(page: string): string[] {
+  const scripts = readScripts(page);
+  if (!scripts) return [];
+  // `ball.x`: a name alone may be that of a step of the game.
+  const things = scripts.drawings.flatMap(({ names }) =>
+    names.flatMap(([first, second]) => (first && second === 'x' ? first : [])),
+  );
+  return [...new Set(things)].flatMap((thing) => {
+    const how = ['bigger', 'faster'].find((each) => GRADES[each]!(scripts, [thing]).length > 0);
+    const color = repaint(scripts, [thing], 'ff0000').length > 0 && 'blue';
+    return how || color ? `make the ${thing} ${how ?? color}` : [];
+  });
+}
+
 function thingIn({ sets, drawings }: Scripts, { word, part }: Noun): Name | null {
   if (part !== 'hero') return wordsIn(word);
   const all = [...sets.map(({ name }) => name), ...drawings.map(({ by }) => by)];

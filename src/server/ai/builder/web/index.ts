@@ -21,7 +21,7 @@ import { COLORS } from '../words/colors';
 import { type Call, call, NothingChanged, type Work } from '../work';
 import { ADDED, addTo, atEnd, changeAddOn, TOUCH_BUTTONS, takeOff } from './add-ons';
 import { changeCount } from './change-count';
-import { changeThing } from './change-thing';
+import { changeThing, wishesFor } from './change-thing';
 import { changeLooks } from './looks';
 import { nameEdits } from './name';
 import { gameOver, ownGame } from './own-game';
@@ -49,8 +49,8 @@ export function* webWork(turn: Turn): Work {
   const said = [...changed.said, ...leftOut(changed.left)];
   if (wanted && changed.calls.length === 0) {
     const why = changed.said.length > 0 && [...changed.said, NOTHING_CHANGED].join(' ');
-    const ideas = IDEAS_FOR_OTHERS.filter(worksOn(page));
     const own = gameOver(page);
+    const ideas = own ? [] : ideasFor(page);
     const refusal = own
       ? cannotChange(wish, [], own, 'page')
       : isQuestion(wish)
@@ -95,6 +95,13 @@ export const worksOn =
       throw error;
     }
   };
+
+/** The game's own things come first. */
+function ideasFor(page: string): string[] {
+  const works = worksOn(page);
+  const own = wishesFor(page).filter(works).slice(0, 3);
+  return [...own, ...IDEAS_FOR_OTHERS.filter(works)];
+}
 
 interface ChangedPage {
   page: string;
