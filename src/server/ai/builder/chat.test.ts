@@ -8,6 +8,7 @@ import { changeGame } from './wish';
 
 test.each<[said: string, answer: RegExp, offered: string | null]>([
   ['undo', /Undo last Build/, null],
+  ['nice game for my sister', /Build prompt/, 'a unicorn kart race against dragons in candyland'],
   ['no not like that', /Undo last Build/, null],
   ['asdf', /like ‘a panda/, null],
   ['ich will ein spiel mit pferden', /nur Englisch/, null],

@@ -7,9 +7,9 @@ const HAPPY = words(
 const BESIDES = words(
   'omg i it its is are was that thats the this they theyre he hes she shes we an a my me you u ur your so very much really too just also now then finally game one ever again looks look sounds oh ok okay bye for lot of and mom mum mommy mummy dad daddy sister brother friend friends many says said aw aww awww little job work guys',
 );
-/** "cute", "a better one", "is he nice" and "that was better" ask for something. */
+/** "cute", "a better one", "nice game for me", "is he nice" and "that was better" ask for something. */
 const IS_WISH =
-  /^\W*(?:(?:better|cute|pretty|super)[^\w!]*$|(?:an?|is|are|was)\b)|\b(?:was better|too many)\b|^(?:they|he|she)\b.* too good\b/i;
+  /^\W*(?:(?:better|cute|pretty|super)[^\w!]*$|(?:an?|is|are|was)\b)|\b(?:was better|too many|game for)\b|^(?:they|he|she)\b.* too good\b/i;
 
 const GOOD_PET = /^\W*good (?:boy|girl|dog|doggy|puppy|cat|kitty|horse|bunny|bear)s?\W*$/i;
 
