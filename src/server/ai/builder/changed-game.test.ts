@@ -93,6 +93,7 @@ test.each<[game: string, wish: string, answer: RegExp]>([
   [CAT, 'its name is Turbo', /^The cat is called Turbo now/],
   [CAT, 'they always win', /^The ghosts are slower now\.$/],
   [CAT, 'he wins', /^No: /],
+  [CAT, 'baby pink dragon', /^Your friend the dragon/],
   [CAT, 'he always wins', /^It is easier now/],
   [CAT, 'good cat', /^No: Thank you!/],
   [CAT, 'i killed them all', /^No: Well done!/],

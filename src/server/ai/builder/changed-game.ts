@@ -18,6 +18,7 @@ import { asksForNewGame, changeGame, gameNameIn, ideaIn, playersIn } from './wis
 import type { Heard } from './wish/asks';
 import { crowdOf, isHero } from './wish/crowds';
 import { wantsAnyGame } from './words/any-game';
+import { COLORS } from './words/colors';
 import { nounIn } from './words/noun';
 import { plain } from './words/plain';
 import { topicIn } from './words/topics';
@@ -155,6 +156,8 @@ export function tellsOfGame(wish: string): boolean {
   const { text, named } = ideaIn(wish);
   return (
     DOES.test(text) &&
+    // "a baby pink dragon" is no baby who paints one.
+    !COLORS[/@FIND_(\w+)/.exec(text)?.[1] ?? ''] &&
     // "make dogs eat bones" begins otherwise than the idea in it.
     own.startsWith(text.split(' ')[0]!) &&
     !WISH_FOR_IT.test(own) &&
