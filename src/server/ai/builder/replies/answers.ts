@@ -229,9 +229,8 @@ export const TOPICS = answers({
   '^who (?!.*\\byou\\b).*': whoIs,
   '^(what|which|what kind of) [game ]is (this|it|(the|my) game)[ game| called]$|^what is .* (called|name)$':
     whoAndWhat,
-  'how (do|can) (i|we) get [more |extra |new |back ]((an?|my) )?(hearts?|lives?|life)\\b': ({
-    KIND,
-  }) => (KIND === 'race' ? NO_HEARTS : 'Try “more hearts”.'),
+  '(how|where) (do|can) (i|we) get [more |extra |new |back ]((an?|my) )?(hearts?|lives?|life)\\b':
+    ({ KIND }) => (KIND === 'race' ? NO_HEARTS : 'Try “more hearts”.'),
   'what (do|does|is|are) [the |my |a ][\\w+ ]hearts?': whyOneLoses,
   '(what|which) [(is|are) [the ]](buttons?|keys?)': keysOf,
   'what (do|should|must|can) i (press|push|click|tap|hit)': keysOf,
