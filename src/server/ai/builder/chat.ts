@@ -79,7 +79,7 @@ const WANTS_IDEA =
 
 /** Behind an idea, these want the next one. */
 const ANOTHER =
-  /^(?:no\W+)?(?:an?other|(?:an?other|different|next) (?:one|idea|game))\W*$|^(?:no\W+)?something else\W*$/i;
+  /^(?:(?:no|nah)\W+)?(?:an?other|(?:an?other|different|next) (?:one|idea|game)|something else)\W*$/i;
 
 /** The page puts such a button under the answer. */
 const IF_LIKED = 'Do you like it? Press “Build this”. Or tell me what to change!';
