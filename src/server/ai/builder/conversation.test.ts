@@ -175,6 +175,7 @@ test('behind the wish for a whole game, "it" is that game', () => {
 test.each([
   [['add 3 zombies', '2 more'], /^There are 5 zombies now/],
   [['add 3 zombies', '2 more', 'green ones'], /^The zombies are green now/],
+  [['add a fox', 'more time', 'even more'], /^You have \d+ seconds now/],
   [['make the ghosts slower', 'still too fast'], /^The ghosts are slower now/],
   [['make the ghosts pink', 'no i ment the cat'], /^The cat is pink now/],
   [['make the sky pink', 'make it blue', 'the ground too'], /^The ground is blue now/],

@@ -13,6 +13,8 @@ const LEAD =
 const SHADE = said('^(dark|light|bright) COLOR$');
 const MANY =
   /^(?:more|less|fewer|many|lots|some|(?:(?:remove|delete|take away) )?(?:\d+|one|two|three)(?: more| of them)?)$/;
+/** Hearts, platforms, laps, time */
+const COUNTED = /^(?:hearts|paint|length|seconds)$/;
 
 /** "give the fox a cape and make it blue": the cape. */
 export function lastWorn(before: Heard | undefined): Noun | undefined {
@@ -54,7 +56,7 @@ export function goesOn(piece: string, before: Heard[]): Ask[] | null {
     .flatMap((ask) => aboutOf(ask).filter(({ isOne }) => !isOne || ask.act === 'add'))
     .findLast(
       ({ creature, item, part, cloth, word }) =>
-        creature || item || part === 'hearts' || (!part && !cloth && word.endsWith('s')),
+        creature || item || COUNTED.test(part ?? '') || (!part && !cloth && word.endsWith('s')),
     );
   if (those && MANY.test(said))
     return askIn(
