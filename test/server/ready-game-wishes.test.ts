@@ -201,6 +201,16 @@ test.each([
   expect(await change(wish)).toMatch(reply);
 });
 
+test('a ready game that was typed has the same options as from its card', async () => {
+  const { root, change } = changeableGame(ensureKit(getStarter('godot-baseplate')!, '3d').files);
+  await change('freeze tag');
+  expect(await change('make it longer')).toMatch(/^You have 90 seconds now\./);
+  expect(await change('i want to be the tagger')).toMatch(/^You are the tagger now\./);
+  expect(readFileSync(join(root, 'game.gd'), 'utf8')).toMatch(
+    /player_role = "tagger"\n(?:.*\n)*.*round_time = 90/,
+  );
+});
+
 describeGodot('what hunts the player later', () => {
   test.concurrent.for(['sg-block-world', 'sg-kitchen', 'sg-obby', 'sg-hangout'])(
     'finds its way in %s, costs health that one sees, and is beaten by a jump on its head',

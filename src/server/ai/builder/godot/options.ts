@@ -1,4 +1,4 @@
-import type { Ask } from '../wish/asks';
+import { type Ask, heardIn } from '../wish/asks';
 import { amountAsked, areOrIs } from '../wish/crowds';
 import { THEM } from '../wish/patterns';
 import { colorName } from '../words/colors';
@@ -133,6 +133,16 @@ export function setOption(main: string, scripts: Scripts, ask: Ask): Tuned | nul
   }
 }
 
+/** Does a wish that is one thing alone, where an option of a ready game is meant. */
+export function tune(main: string, scripts: Scripts, wish: string): Tuned | null {
+  const [heard, ...others] = heardIn(wish);
+  if (!heard || others.length > 0) return null;
+  return heard.asks.reduce<Tuned | null>(
+    (done, ask) => done ?? setOption(main, scripts, ask),
+    choose(main, scripts, wish),
+  );
+}
+
 const SAYS_WHO_ONE_IS = /\b(?:i|me|player)\b.* be \b|\b(?:make|turn) (?:me|the player)\b/;
 
 /** "a police car", "make Sam a healer", "i want to be the tagger": one of the texts that an option can be. */
@@ -142,7 +152,11 @@ export function choose(main: string, scripts: Scripts, wish: string): Tuned | nu
   // "make Sam a healer", where there are others, too
   const isNamed = ({ piece, choices }: Option) =>
     Number(piece.words.some((word) => !choices.includes(word) && words.includes(word)));
-  const options = optionsOf(main, scripts).toSorted((a, b) => isNamed(b) - isNamed(a));
+  const isYours = ({ name }: Option) =>
+    Number(name.startsWith('player_') && SAYS_WHO_ONE_IS.test(text));
+  const options = optionsOf(main, scripts).toSorted(
+    (a, b) => isYours(b) - isYours(a) || isNamed(b) - isNamed(a),
+  );
   for (const { piece, name, choices } of options) {
     const choice = choices.find((each) => said(`\\b(an?|the) [COLOR ]${each}\\b`).test(text));
     if (!choice) continue;

@@ -17,7 +17,9 @@ import { asksForNewGame, gameNameIn } from '../../wish';
 import { type Heard, heardIn } from '../../wish/asks';
 import { call, NothingChanged, type Work } from '../../work';
 import { howToPlay } from '../how-to-play';
-import { renamed } from '../project';
+import { tune } from '../options';
+import { renamed, writeCalls } from '../project';
+import { isPlain, worksWith } from '../recipe-game';
 import { changeAndCheck } from '../try-out';
 import { changeFor } from './change';
 import { paced } from './pace';
@@ -63,9 +65,17 @@ export function* changeOtherGame(
   if (remark) throw new NothingChanged(remark);
   const { changes, missed } = changesFor(game, rest);
   if (changes.length === 0 && named.length === 0) {
-    const how = howToPlay(rest, game.sources.get('game.gd') ?? '');
+    const ready = game.sources.get('game.gd') ?? '';
+    const tuned = tune(ready, scriptsIn(game), rest);
+    if (tuned?.main === ready) throw new NothingChanged(isSoAlready([tuned.said]));
+    if (tuned) {
+      return yield* changeAndCheck(writeCalls({ 'game.gd': tuned.main }), [tuned.said], tools);
+    }
+    const how = howToPlay(rest, ready);
     if (how) throw new NothingChanged(how);
-    const ideas = [...IDEAS, ...IDEAS_FOR_OTHERS].filter(works);
+    const main = known.get('main.gd') ?? '';
+    const comes = isPlain(main) ? worksWith(main) : () => false;
+    const ideas = [...IDEAS, ...IDEAS_FOR_OTHERS].filter((idea) => works(idea) || comes(idea));
     const refusal = isQuestion(rest) ? cannotTell(ideas) : cannot(ideas);
     throw new NothingChanged(isTooMuch ? NOT_FAST : refusal);
   }
@@ -85,6 +95,10 @@ export function* changeOtherGame(
   }
   return yield* changeAndCheck(made, [...said, ...leftOut(piecesLeft(rest, missed))], tools);
 }
+
+/** By their names, as the options of ready pieces are read. */
+const scriptsIn = ({ sources }: Game) =>
+  new Map([...sources].map(([path, text]) => [path.replace(/\.gd$/, ''), text]));
 
 /** One after the other, the first could make lines that the next one then finds twice. */
 function asOne(text: string, edits: Edit[]): Edit {
@@ -108,7 +122,11 @@ function sourcesIn(files: string): string[] {
 }
 
 /** Most wishes are about the player, whose script is often the longest. */
-const rankOf = (path: string) => (isScript(path) ? (/player/i.test(path) ? 0 : 1) : 2);
+const rankOf = (path: string) => {
+  // There the builder keeps how things are drawn.
+  if (path.startsWith('parts/')) return 3;
+  return isScript(path) ? (/player/i.test(path) ? 0 : 1) : 2;
+};
 
 /** One change for each thing that is asked, and none twice: "faster, i want to run faster". */
 function changesFor(game: Game, wish: string) {
