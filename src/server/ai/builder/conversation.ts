@@ -237,7 +237,7 @@ const LONGEST_MESSAGE = 100_000;
 /** The application's own idea for a friend's birthday, as a child would say it. */
 const BIRTHDAY =
   /^A happy birthday game for .{1,40}: catch falling presents, .{1,40} big "(Happy Birthday .{1,40}!)" and confetti at the end/;
-const BIRTHDAY_GAME = 'a game called "$1" where you catch falling presents and balloons and cakes';
+const BIRTHDAY_GAME = 'a game where you catch falling presents and balloons and cakes, called "$1"';
 
 /** My games asks for a game in Roblox. Of one that is not of this builder, its name says most. */
 const OTHERS_IN_ROBLOX =
