@@ -60,10 +60,10 @@ export function ownGame(
   };
 }
 
-/** The game that this builder has put over a page. */
+/** The game that this builder has put over a page. It is silent: music is added to the page itself. */
 export function gameOver(page: string): Settings | null {
   const found = parseRecord(SETTINGS.exec(page)?.[2] ?? '');
-  return found.KIND ? completeSettings(found) : null;
+  return found.KIND ? { ...completeSettings(found), MUSIC: false } : null;
 }
 
 function arcade(settings: Settings): string {
