@@ -450,6 +450,8 @@ test.each<[game: string, wish: string, answer: RegExp]>([
     /goal is bigger.* slower now/,
   ],
   [CAT, 'make everything pink and glittery', /pink now\. But .*“glittery”/],
+  // “She” is nobody who plays a boy.
+  ['a game where i run from my teacher', 'she is too fast', /^The teacher is slower now\.$/],
 ])('in the game of "%s" answers "%s"', (game, wish, answer) => {
   expect(reply(game, wish)).toMatch(answer);
 });

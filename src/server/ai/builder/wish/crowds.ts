@@ -82,8 +82,20 @@ function looksLike(one: Look | null, other: Look): boolean {
   return one !== null && has(one) !== '' && has(one) === has(other);
 }
 
+/** Who is called so can be no boy, and no girl. */
+const NOT_HERO: Record<string, RegExp> = { boy: /^(?:she|her)$/, girl: /^(?:he|him)$/ };
+
 /** Children say "coins" for whatever is collected, and "monsters" for whoever is in the way. */
 export function inThisGame<N extends Noun | null>(settings: Settings, noun: N): N {
+  const [one, ...rest] = settings.ENEMIES;
+  // "she is too fast", where a boy runs from his teacher
+  if (
+    noun &&
+    one?.count === 1 &&
+    rest.length === 0 &&
+    NOT_HERO[settings.HERO.name]?.test(noun.word)
+  )
+    return { ...noun, part: null, word: one.name, creature: one, isThe: true };
   if (!noun || isHero(settings, noun) || crowdOf(settings, noun)) return noun;
   if (noun.isThe && ANY_ONE.test(noun.word)) return { ...noun, part: 'hero', creature: null };
   const { ITEMS, ENEMIES } = settings;
