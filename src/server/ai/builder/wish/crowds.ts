@@ -106,7 +106,9 @@ export function inThisGame<N extends Noun | null>(settings: Settings, noun: N): 
   // "my car", of a police car
   const isCalled = ({ name, plural }: Look | Item) =>
     [name, plural].some((each) => ` ${each}`.endsWith(` ${noun.word}`));
-  if (isCalled(settings.HERO)) return { ...noun, part: 'hero' };
+  // "my ship", of a spaceship
+  const isDriven = settings.HERO.ride && noun.isThe && settings.HERO.name.endsWith(noun.word);
+  if (isDriven || isCalled(settings.HERO)) return { ...noun, part: 'hero' };
   const somebody = [...ENEMIES, ...settings.FRIENDS].find(isCalled);
   if (somebody) return { ...noun, creature: somebody };
   const thing = ITEMS.find(isCalled);
