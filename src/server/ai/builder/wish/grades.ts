@@ -86,7 +86,7 @@ export function graded(asked: Graded): Told[] | null {
       return size(asked, change, times);
     case 'harder':
     case 'easier':
-      return isGame || crowdOf(settings, what) === 'ITEMS'
+      return isGame || /^(?:ITEMS|ENEMIES)$/.test(crowdOf(settings, what) ?? '')
         ? difficulty(settings, how === 'easier')
         : null;
     case 'darker':
