@@ -212,6 +212,10 @@ test.each([
   [['add a dog', 'remove the dog', 'make it bigger'], /^The cat is bigger now/],
   [['who are the ghosts', 'make them blue'], /^The ghosts are blue now/],
   [['add a dog', 'his name is Coco'], /^I heard “dog”/],
+  [
+    ['add a dragon', 'add a clown', 'the dragon breathes fire', 'make him green'],
+    /^The dragon is green/,
+  ],
   [['add a castle', 'make it bigger'], /^The castle keeps its own colours and size/],
 ])('one after the other, %j ends with: %s', (said, answer) => {
   let game = newGame('a cat that collects stars and runs away from ghosts');

@@ -250,6 +250,7 @@ export function isEquipment({ word }: Noun): boolean {
 export function aboutOf(ask: Ask): Noun[] {
   if (ask.act === 'wear') return [ask.who, ask.what];
   if (ask.act === 'swap') return [ask.what, ask.into];
+  if (ask.act === 'add' && ask.to?.creature) return [ask.to, ask.what];
   return ask.act !== 'turn' && ask.what ? [ask.what] : [];
 }
 
