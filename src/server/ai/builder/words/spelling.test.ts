@@ -49,6 +49,7 @@ test.each([
   'my dog bruno and my cat minka play with Pingo',
   'blorgs and a zorbo chase mias snorfle',
   'two princes fight each other at night',
+  'bzzzz and grrrr',
   'the witch digs a hole, which one is it',
   'i see a ship near the sea and a plain field with flour',
   'there is a bare floor where they were',
