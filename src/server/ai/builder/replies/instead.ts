@@ -1,7 +1,7 @@
 import type { Settings } from '../settings';
 import { withWeapon } from '../words/weapons';
 import { answers, DRIVE } from './answers';
-import { ONE_PLAYER } from './talk';
+import { ONE_PLAYER, those } from './talk';
 
 // Wishes that this builder cannot fulfil, with what comes close.
 
@@ -46,6 +46,10 @@ export const INSTEAD = answers({
       : 'Only a race has a road. Try “turn it into a race”.',
   '(?<!the )(soccer|foot ?ball|basket ?ball|bowling|hockey|hand ?ball)[ (game|match|with|against)\\b.*]$':
     'Try “turn it into soccer”, “turn it into basketball” or “turn it into bowling”.',
+  '(?<!^)hide(?! (the|my|all)\\b)': ({ ENEMIES }) =>
+    ENEMIES[0]
+      ? `Nobody can hide here, but it helps to be quicker: try “make ${those(ENEMIES.slice(0, 1))} slower” or “make me faster”.`
+      : FIXED,
   'fly|flying|flies': 'Try “give me wings” or “make me jump higher”.',
   'cars?|race|racing|drive|driving|motor ?bikes?|trucks?|bikes?|trains?|planes?|boats?|ride|horse riding':
     ({ KIND }) =>
