@@ -325,7 +325,7 @@ export const TOPICS = answers({
     'For a fresh start press ✨ New project. This game stays as it is.',
   '(choose|pick|select) (my|a|the) [\\w+ ](character|hero|player|skin|animal)':
     'Tell me who you want to be: try “i want to be a fox” or “another hero”.',
-  '^[no |i said |make it ]COLOR[ (not COLOR|(is|was|looks) (better|nicer))]$|^(change|different|other|another|new|wrong|ugly|nicer|better|prettier) [the ]colou?rs?$|^[can you |could you ]([add |put |use |i want ]more|make it[ .*]) colou?r[s|ful]\\b.*|^i (dont like|hate) (the|this|that|his|her) colou?rs?$':
+  '^(i want|give me|can i have) [an? |the ]COLOR one$|^[no |i said |make it ]COLOR[ (not COLOR|(is|was|looks) (better|nicer))]$|^(change|different|other|another|new|wrong|ugly|nicer|better|prettier) [the ]colou?rs?$|^[can you |could you ]([add |put |use |i want ]more|make it[ .*]|it should be) colou?r[s|ful]\\b.*|^i (dont like|hate) (the|this|that|his|her) colou?rs?$':
     'What shall get another colour? Try “make the sky pink”, “make the ground yellow” or “make me blue”.',
 });
 
