@@ -216,6 +216,7 @@ test.each([
     ['add a dragon', 'add a clown', 'the dragon breathes fire', 'make him green'],
     /^The dragon is green/,
   ],
+  [['add a dog', 'too slow'], /^The cat is faster now/],
   [['add a castle', 'make it bigger'], /^The castle keeps its own colours and size/],
 ])('one after the other, %j ends with: %s', (said, answer) => {
   let game = newGame('a cat that collects stars and runs away from ghosts');

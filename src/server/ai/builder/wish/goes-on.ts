@@ -87,7 +87,10 @@ export function goesOn(piece: string, before: Heard[]): Ask[] | null {
   const how = gradeOf(text);
   // Whatever lies about has no pace, and it is the game that is hard.
   const ways = what.item ? /^(?:bigg|small)er$/ : /^(?:bigg|small|fast|slow)er$/;
-  return how && ways.test(how) ? [{ act: 'grade', what, how, strong: false }] : null;
+  // "add a dog", and then "too fast": a friend keeps up by himself, so the hero is.
+  return how && ways.test(how)
+    ? [{ act: 'grade', what: { ...what, isIt: true }, how, strong: false }]
+    : null;
 }
 
 /** "make the sky pink", and then "make it blue": the sky. "give the cat a hat", "take it off": the hat. */
