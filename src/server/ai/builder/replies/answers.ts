@@ -329,8 +329,8 @@ export const TOPICS = answers({
     'What shall get another colour? Try “make the sky pink”, “make the ground yellow” or “make me blue”.',
 });
 
-const listen = ({ KIND }: Settings) =>
-  `I listen, but all that I can do is change the game. Try ${oneOf(IDEAS[KIND].slice(0, 3))}.`;
+export const LISTENS = 'I listen, but all that I can do is change the game.';
+const listen = ({ KIND }: Settings) => `${LISTENS} Try ${oneOf(IDEAS[KIND].slice(0, 3))}.`;
 
 /** What a child tells, where nothing of it was heard: "i survived", "merry christmas", "yeehaw". */
 export const TALK = answers({

@@ -15,7 +15,7 @@ import { plain } from '../words/plain';
 import { isPraise } from '../words/praise';
 import { pieceName } from '../words/ready-pieces';
 import { RELATIVE } from '../words/relatives';
-import { answerIn, ONLINE, QUESTIONS, REMARKS, TALK, TOPICS, whoIsThere } from './answers';
+import { answerIn, LISTENS, ONLINE, QUESTIONS, REMARKS, TALK, TOPICS, whoIsThere } from './answers';
 import { oneOf, thatWorks, type Works, worksIn } from './examples';
 import { FIXED, INSTEAD } from './instead';
 import { an, goalOf, isSoAlready, ONE_PLAYER, PLEASED, UPLOAD_FIRST, WHO_I_AM } from './talk';
@@ -99,9 +99,12 @@ export function cannotChange(
   const heard = whatWasHeard(missed, stranger);
   const talk = !near && heard === NOTHING_HEARD && answerIn(TALK, text, game, engine);
   if (talk) return talk;
+  const those = withThose(missed, game, engine);
+  // "the fox is hungry" asks for nothing.
+  if (those && !near && IS_SO.test(text)) return `${LISTENS} ${those}`;
   const instead =
     near ||
-    withThose(missed, game, engine) ||
+    those ||
     (stranger && thatWorks(WHAT_THERE_IS, works)) ||
     (/^(?:he|she|they) /.test(text) && FIXED) ||
     examplesFor(game, engine);
@@ -154,6 +157,8 @@ function whyNotWith(missed: Heard[], game: Settings, engine: Engine): string | n
 /** "more", parts of a body, a road and a field are nothing that could come. */
 const SAYS_NOTHING =
   /^(?:he|she|him|her|lots|some|more|less|fewer|many|ones?|neck|head|face|nose|mouth|eyes?|arms?|legs?|foot|feet|hands?|belly|turns|curves?|corners?|bends?|items?|pins?|hoops?|goals?|players?|enem(?:y|ies)|me)$/;
+
+const IS_SO = /^(?:the|my) \w+ (?:is|are) (?:so |very |really )?\w+$/;
 
 const NOTHING_HEARD = 'I do not know how to do that';
 
