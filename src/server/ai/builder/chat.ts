@@ -81,6 +81,9 @@ const WANTS_IDEA =
 const ANOTHER =
   /^(?:(?:no|nah)\W+)?(?:an?other|(?:an?other|different|next) (?:one|idea|game)|something else)\W*$/i;
 
+const LIKES =
+  /^(?:he|she|they) (?:(?:really|also) )?(?:likes?|loves?) (?!(?:it|this|that|them|him|her|to)\b)/i;
+
 /** The page puts such a button under the answer. */
 const IF_LIKED = 'Do you like it? Press “Build this”. Or tell me what to change!';
 const NOT_HERE =
@@ -155,9 +158,11 @@ function answerTo(messages: ChatMessage[]): string {
   if (isClosed) return engine === 'roblox' ? OTHER_IN_PLACE : FROM_ROBLOX;
   if (isOthers) return aboutOthers(wish, openGame, wantsIdeas, turn);
   const isNew = wantsIdeas || asksForNewGame(wish);
-  const goesOn = offered && !isNew && aboutPlan(offered, wish);
+  // "a game for my brother", and behind the builder's own idea for him: "he likes trucks"
+  const told = SURPRISES.includes(offered ?? '') ? wish.replace(LIKES, 'a game about ') : wish;
+  const goesOn = offered && !isNew && aboutPlan(offered, told);
   if (goesOn) return goesOn;
-  const idea = wantsIdeas ? SURPRISES[turn % SURPRISES.length]! : wish;
+  const idea = wantsIdeas ? SURPRISES[turn % SURPRISES.length]! : told;
   const answer = plan(idea);
   const isFirst = messages.every(({ role }) => role !== 'assistant');
   return isFirst && answer !== UNKNOWN ? `${answer}\n\n${WHO}` : answer;
