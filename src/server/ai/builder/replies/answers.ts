@@ -173,7 +173,7 @@ function absentIn(text: string, { HERO, ITEMS, ENEMIES, FRIENDS, ...game }: Sett
     .toLowerCase()
     .includes(name);
   const isThing =
-    /\b(?:the|my|some) \w+$/.test(text) &&
+    /\b(?:the|my|his|her|some) \w+$/.test(text) &&
     !/^(?:end|start|top|score|time|enem\w+|badd\w+|monsters|others|things|items|friends|players)$/.test(
       name,
     );
@@ -286,11 +286,9 @@ export const TOPICS = answers({
           : `${LOOK} Or try “zoom out”.`,
   'sirens?': ({ HERO }) =>
     HERO.ride ? `The ${HERO.name} can call out like one: try “it needs to go nee naw”.` : '',
-  'where (is|are|(can|do) i (find|get)) [the |my |all the |some |more ](?!last|other|rest)\\w+$': (
-    game,
-    _,
-    text,
-  ) => `${absentIn(text, game)}${whoIsThere(game)} Look around, or try “add a map”.`,
+  'where (is|are|(can|do) i (find|get)) [the |my |his |her |all the |some |more ](?!last|other|rest)\\w+$':
+    (game, _, text) =>
+      `${absentIn(text, game)}${whoIsThere(game)} Look around, or try “add a map”.`,
   'where (is|are|did|has|have)\\b.*|(is|are) (gone|missing)$|disappeared':
     'If something is missing that was there before, “Undo last Build” brings it back.',
   'camera|view|first-person|^i cant see (the|my|him|her|it|where|what)': (_, engine) =>
