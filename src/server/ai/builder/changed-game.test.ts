@@ -450,6 +450,7 @@ test.each<[game: string, wish: string, answer: RegExp]>([
     /goal is bigger.* slower now/,
   ],
   [CAT, 'make everything pink and glittery', /pink now\. But .*“glittery”/],
+  [RACE, 'i dont want to race', /^No: .*“turn it into a collecting game”/],
   ['a puppy who lost his ball', 'where is his ball', /^No: You are a puppy/],
   [CAT, 'the cat is hungry', /^No: I listen.*“make the cat faster”/],
   [RACE, 'i want to be first', /^It is easier now/],

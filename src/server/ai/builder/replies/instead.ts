@@ -20,6 +20,12 @@ export const FIXED =
 
 /** Wishes that many children have, and what comes close. */
 export const INSTEAD = answers({
+  // "i dont want to race"
+  '(no|dont|not|less|fewer|without|hate|remove|away|shouldnt be) (\\w+ )*(mazes?|walls|race|racing|jump|jumping)$':
+    ({ KIND }) =>
+      /^(?:maze|race|jump)$/.test(KIND)
+        ? 'Try “turn it into a collecting game” or “turn it into a shooting game”.'
+        : '',
   'COLOR (tails?|ears?)|(tails?|ears?) (is |are |to be |should be )*COLOR': ({ HERO }) =>
     `Ears and tails have the colour of the fur. Try “make the ${HERO.name} green” or “make the ${HERO.name} pink”.`,
   'write|written|letters?|numbers? \\d+|names?|called|named':
