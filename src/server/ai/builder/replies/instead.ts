@@ -83,6 +83,7 @@ export const INSTEAD = answers({
     WORLD === 'meadow' ? 'Try “more trees”.' : 'Trees grow in the forest. Try “make it a forest”.',
   'when|if|every time|each time|until|after':
     'New rules are too hard for me, but I can change who and what is there.',
+  'flash ?lights?|lanterns?|torch(es)?|candles?': 'Try “make it brighter”.',
   'moon|sun|stars? in the sky': 'Stars stand in the sky at night. Try “make it night”.',
   'sleep\\w*|danc\\w+|sit[s|ting]|hid(e|es|ing)|sing\\w*|swim\\w*|build\\w*|dig\\w*|eat[s|ing]|cr(y|ies)|laugh\\w*|push\\w*|[back]flips?|spin\\w*|run away|climb\\w*|carry|carries|wav(e|es)|sneez\\w+|pee|poops?|farts?|burps?':
     FIXED,
