@@ -79,6 +79,7 @@ const WRITTEN_OUT: [RegExp, string][] = [
   [/\b(day|night) time\b/g, '$1time'],
   [/\bpolar (?=bears?\b)/g, 'white '],
   [/\bguinea pig/g, 'guineapig'],
+  [/\b(bear|lion|tiger|panda) cub(s?)\b/g, 'baby $1$2'],
   [/\bblack hole/g, 'blackhole'],
   // "make up a game" invents one, a "make up game" is another matter.
   [/\bmake up (?=games?\b|art|studio|salon|shop|for\b|on\b)/g, 'makeup '],
