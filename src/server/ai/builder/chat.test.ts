@@ -31,6 +31,7 @@ test.each<[said: string[], answer: RegExp]>([
   ],
   [['no'], /^You are (?!a duck).*Build prompt:/s],
   [['make it night', 'sounds good!!'], /^Great!.*: a duck looks for eggs\. Then: make it night$/s],
+  [['she loves flowers'], /^Good idea!.*: a duck looks for eggs\. Then: with flowers$/s],
   [['no', 'he likes trucks'], /^You drive a truck.*Build prompt: a game about trucks$/s],
   [['a dog jumps over lava'], /^You are a dog.*Build prompt: a dog jumps over lava$/s],
 ])('after the plan of a duck that looks for eggs, %j is about that', (said, answer) => {

@@ -261,7 +261,8 @@ function aboutPlan(planned: string, wish: string): string | null {
   const isElse = SURPRISES.includes(planned) && !needsGame(wish) && gameOf(wish);
   if (!game || isElse || isIdeaOfItsOwn(wish, game)) return null;
   if (isQuestion(wish)) return cannotChange(wish, [], game, '3d');
-  const change = wish.replace(/\?+$/, '');
+  // "she loves flowers"
+  const change = wish.replace(/\?+$/, '').replace(LIKES, 'with ');
   const [idea = '', ...changes] = planned.split(THEN);
   // "yes and he eats bamboo"
   const own = wish.replace(/^(?:(?:yes|yeah|ok|cool|and|but)\b\W*)+(?=\w)/i, '');
