@@ -171,6 +171,9 @@ test('behind the wish for a whole game, "it" is that game', () => {
   const now = { role: 'user' as const, content: 'it is too fast' };
   expect(currentTurn([...asked(first), now]).earlier).toBe('');
   expect(currentTurn([...asked(first), ...asked('add a dog'), now]).earlier).toBe('add a dog');
+  // What Chat offers to build is not there yet.
+  const offer = { role: 'assistant' as const, content: `Good idea!\nBuild prompt: ${now.content}` };
+  expect(currentTurn([...asked('add a dog'), now, offer, now]).earlier).toBe('add a dog');
 });
 
 test.each([

@@ -86,7 +86,7 @@ export function currentTurn(messages: ChatMessage[]): Turn {
     wish:
       planAgreedTo(wish, messages, start) ??
       asMeant(planned ?? wish, namesIn(answeredWishes(past))),
-    earlier: earlierWish(content, answeredWishes(past.filter(isChange))),
+    earlier: earlierWish(content, answeredWishes(doneBefore(wish, past).filter(isChange))),
     continues,
     isSaved: hasChanged(begun) || begun.some(({ content }) => content?.endsWith(SAVED_SO_FAR)),
     since: messages.slice(last + 1),
@@ -99,6 +99,13 @@ export function currentTurn(messages: ChatMessage[]): Turn {
     small: content.includes(SMALL),
     hasPicture: PICTURE.test(content),
   };
+}
+
+/** What Chat has offered is not done yet when it is to be built: "can he have a friend" names nobody for "he". */
+function doneBefore(wish: string, past: ChatMessage[]): ChatMessage[] {
+  if (offerIn(past.at(-1)) !== wish) return past;
+  const isOther = (message: ChatMessage) => message.role === 'assistant' && !offerIn(message);
+  return past.slice(0, past.findLastIndex(isOther) + 1);
 }
 
 const isAsked = ({ role, content }: ChatMessage): boolean =>
