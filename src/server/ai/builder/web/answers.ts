@@ -33,6 +33,15 @@ export function answerOn(page: string, question: string): string | null {
   const text = question
     .toLowerCase()
     .replace(/^(what|who|where|when|how)['’]?s\b/, '$1 is')
+    // "what button do i press to shoot"
+    .replace(
+      /^(?:what|which) (?:\w+ )?(?:(?:should|must|do|can) (?:i|you|we) (?:press|push|use|click|tap)|(?:is|are)) (?:to|for) (\w+?)(?:ing)?\b.*$/,
+      'how do i $1',
+    )
+    .replace(
+      /^where (?:did|has|have) ((?:the|my) \w+) (?:go|gone|went|disappear\w*)\b.*/,
+      'where is $1',
+    )
     .replace(
       /^what happens (?:if|when) (?:i|you) (?:(?:click|press|tap|buy)(?: on)? (?:the |an? )?|get (?:the|an?) )(?!\d)(\w+).*/,
       'what does the $1 do',
@@ -91,7 +100,7 @@ const ASKED: [
       priceIn(scripts) ? 'The price goes up each time. Try “make the upgrade cheaper”.' : null,
   ],
   [
-    /^how much (?:is|are) (?:the|an?) \w+$|^how (?:do|can) (?:i|we) (?:buy|get) (?:the|an?) \w*upgrade|\b(?:how much|how many|what) .*\b(?:costs?|price|pay|(?:is|are|for) the \w*(?:upgrade|shop)\w*|to buy)\b/,
+    /^how much (?:is|are) (?:the|an?) (?:(?:next|first|new|other) )?\w+$|^how (?:do|can) (?:i|we) (?:buy|get) (?:the|an?) \w*upgrade|\b(?:how much|how many|what) .*\b(?:costs?|price|pay|(?:is|are|for) the \w*(?:upgrade|shop)\w*|to buy)\b/,
     (_, scripts, text) => {
       const price = priceIn(scripts, text);
       return price ? `It costs ${price} at first.` : null;

@@ -19,6 +19,14 @@ const AROUND: [said: RegExp, asked: string][] = [
   [/\ba million (?=\w)/i, '1000000 '],
   [/\ba billion (?=\w)/i, '1000000000 '],
   [/\ba thousand (?=\w)/i, '1000 '],
+  // "she would love it if there were unicorns"
+  [
+    new RegExp(
+      `^(?:i|${SOMEBODY}|they|we) (?:would |['’]d )?(?:really )?(?:love|like|prefer) it if (?:there (?:were|was|are|could be)|it had) `,
+      'i',
+    ),
+    'i want ',
+  ],
   // "my daughter finds the brown basket ugly, could it be purple"
   [
     new RegExp(
@@ -70,7 +78,7 @@ const AROUND: [said: RegExp, asked: string][] = [
   [/^(?:put|give me) (?:the|my) (lives|hearts|time) back\W*$/i, 'more $1'],
   [/^and (?=the \w+ should be called )/i, ''],
   [
-    /^((?:please |can you |could you )*(?:put|add|draw)) (an? \w+) (?:picture|photo|pic)\W*$/i,
+    /^((?:please |can you |could you )*(?:put|add|draw)) (an? \w+) (?:picture|photo|pic)(?= (?:in|at|on) the |\W*$)/i,
     '$1 $2',
   ],
   [/^(?:the |my |each )?clicks? should (?:count|give|be) double\W*$/i, 'more coins each time'],
@@ -91,6 +99,26 @@ const AROUND: [said: RegExp, asked: string][] = [
     '$1 is too $2',
   ],
   [/^(?:is|would) it (?:be )?possible (?:that|if) /i, ''],
+  // "its unfair the rocks are too big"
+  [
+    /^(?:it['’]?s|it is|that['’]?s|this is) (?:(?:so|really|very|too) )?(?:unfair|not fair|annoying|stupid|mean)[,.]? (?:(?:because|cause|that|when|how) )?(?=(?:the|my|they|i|there) )/i,
+    '',
+  ],
+  // "give me 9 lives like a cat"
+  [
+    /(?<=\b(?:\d+|one|two|three|five|ten) (?:life|lives|hearts?|seconds|minutes|points|coins)) (?:like|as) (?:an?|the|my|in) .*$/i,
+    '',
+  ],
+  // "put the score bigger", "turn the cat in a hamster"
+  [/^((?:please |can you )*)put ((?:the|my) (?:\w+ )?\w+|it|them) (?=\w+er\W*$)/i, '$1make $2 '],
+  [
+    /^((?:please |can you )*(?:turn|change) (?:(?:the|my) \w+|me|it|him|her|them)) in (?=(?:an? )?\w+\W*$)/i,
+    '$1 into ',
+  ],
+  [
+    /^(.*\bthe (?:text|writing|words|letters|score|numbers?)) (?:at|on) the (?:top|bottom) (?=\w)/i,
+    '$1 ',
+  ],
   [/^(?:(?:can|could|should|may) )?the (?:title|name|heading) (?:should )?be /i, 'make the title '],
   [/^(?:and )?my name,? (?=[A-Z]\w+\W*$)/, 'write '],
   // "there are no clouds", "can birds fly in the sky"
@@ -146,7 +174,7 @@ const AROUND: [said: RegExp, asked: string][] = [
   ],
   // "i have 500 coins what can i buy": what is told before a question explains only why one asks.
   [
-    /^(?:i|we|my|it|there|the) (?!.*\b(?:should|wants?|make|let|show|put|give|needs?|say|says|tell)\b).{3,60}?[,.]? (?:(?:and|so|but|now) )*(?=(?:what|how|why|where) (?:can|do|does|is|are|did|many|much|happens)\b)/i,
+    /^(?:i|we|my|it|there|the) (?!.*\b(?:should|wants?|make|let|show|put|give|needs?|say|says|tell|jokes?|riddle|answer)\b).{3,60}?[,.]? (?:(?:and|so|but|now) )*(?=(?:what|how|why|where) (?:can|do|does|is|are|did|many|much|happens)\b)/i,
     '',
   ],
   // "why does it say worm its a snake"

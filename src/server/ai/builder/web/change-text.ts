@@ -125,7 +125,7 @@ export function changeWord(page: string, ask: Ask): Change | null {
 }
 
 const RENAMES =
-  /^(?:(?:can|could) you |please )*(?:(?:change|rename|turn|replace) (?:the )?(?:words? )?(.+?) (?:to|into|with)|(?:the )?(.+?) should be called) (?:an? |the )?(.+)$/;
+  /^(?:(?:can|could) you |please )*(?:(?:change|rename|turn|replace) (?:the )?(?:words? )?(.+?) (?:to|into|with)|(?:the )?(.+?) should be called) (?:an? |the )?(.+?)\W*$/i;
 
 /** "change upgrade to super power": whatever the page says, in the same words. */
 export function changeWords(page: string, text: string): Change | null {

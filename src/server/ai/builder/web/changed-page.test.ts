@@ -77,6 +77,10 @@ test.each<[page: keyof typeof PAGES, wish: string, line: string]>([
   ['catcher', 'it should say hi Mia when i have 20', "sign.textContent = 'Hi Mia'"],
   ['blank', 'an invitation for my party', '<h2>Invitation for my party</h2>'],
   ['blank', 'write see you soon', '<h1>For Mia</h1><h2>See you soon</h2>'],
+  ['blank', 'write under it that i am 7', '<h2>I am 7</h2>'],
+  ['blank', 'put this joke: why is it so dark', '<h2>Why is it so dark</h2>'],
+  ['blank', 'a list of what he eats. seeds and apple', '<h2>What he eats: seeds and apple</h2>'],
+  ['blank', 'change Mia to Tom Smith', '<h1>For Tom Smith</h1>'],
 ])('in %s “%s” changes what its author named so', (page, wish, line) => {
   const changed = changedPage(PAGES[page], { wish, earlier: '' });
   expect(changed).toMatchObject({ left: [], page: expect.stringContaining(line) });
@@ -101,6 +105,9 @@ test.each([
   'dont let me lose when i click',
   'can the cat turn around',
   'cat needs a tail',
+  'add a star that gives me a coin',
+  'add rocks you cant touch',
+  'a second button that buys a mouse which makes coins by itself',
 ])('of “%s” nothing else is done than was asked for', (wish) => {
   expect(changedPage(PAGES.shop, { wish, earlier: '' }).page).toBe(PAGES.shop);
 });
@@ -132,6 +139,10 @@ test.each([
   ['what are the points for', 'You win with 5.'],
   ['what does the bomb do', 'I find no bomb in this game.'],
   ['what colour am i', 'You are blue.'],
+  [
+    'what button do i press to shoot',
+    'One cannot shoot in this game. You play with the arrow keys.',
+  ],
 ])('the page itself answers “%s”', (question, answer) => {
   expect(answerOn(PAGES.catcher, question)).toBe(answer);
 });
@@ -150,6 +161,9 @@ test.each([
   ['make the rocks two times faster', 'oops too much', 'make the rocks slower'],
   ['make the player red', 'no the rocks not the player', 'make the rocks red'],
   ['turn the fruit into mice', 'ok then cheese', 'turn the mice into cheese'],
+  ['turn the fruit into mice', 'i want the fruit back', 'turn the mice into fruit'],
+  ['give me 10 lives', 'half of that', 'give me 5 lives'],
+  ['every rock gives 5 points', 'thats too easy make it 2', 'every rock gives 2 points'],
 ])('after “%s”, “%s” asks to %s', (earlier, wish, whole) => {
   const { page } = changedPage(PAGES.catcher, { wish: earlier, earlier: '' });
   expect(saidWhole(page, { wish, earlier })).toBe(whole);

@@ -92,7 +92,7 @@ export function changedPage(page: string, turn: Pick<Turn, 'wish' | 'earlier'>):
   const growth = isAsked ? null : (changeGrowth(page, text) ?? sayAt(page, rest));
   if (
     (isQuestion(rest) && !GET_MORE.test(text)) ||
-    (!isAsked && !growth && (isNewRule(text) || isForOne(page, text)))
+    (!isAsked && !growth && (isNewRule(text, page) || isForOne(page, text)))
   )
     return { ...all, left: [rest] };
   const whole = isAsked
@@ -107,6 +107,12 @@ export function changedPage(page: string, turn: Pick<Turn, 'wish' | 'earlier'>):
   }
   // More of them would not help.
   if (/\d \w+ to win$/.test(text)) return { ...all, left: [rest] };
+  // "change tiny to little", of what stands there to be read
+  const other = isEmpty(page) && !isAsked ? changeWords(page, rest) : null;
+  if (other) {
+    put(other.edits, other.said);
+    return all;
+  }
   // "make the sky blue with clouds"
   const things = isEmpty(page) && !isAsked ? thingsIn(text) : [];
   const clauses = isAsked
@@ -156,7 +162,8 @@ export function changedPage(page: string, turn: Pick<Turn, 'wish' | 'earlier'>):
         ?.asks.at(-1)
     : undefined;
   const why: string[] = [];
-  for (const [i, heard] of heardIn(meanings, earlier.join('. ')).entries()) {
+  const pieces = heardIn(meanings, earlier.join('. '));
+  for (const [i, heard] of pieces.entries()) {
     // "make me a girl with a bucket": it is hers, and falls from no sky.
     if (/^with /.test(heard.text) && /^(?:be|swap|turn)$/.test(last?.act ?? '')) {
       all.left.push(heard.text);
@@ -169,6 +176,10 @@ export function changedPage(page: string, turn: Pick<Turn, 'wish' | 'earlier'>):
       ask.act === 'add' && ask.what.creature && isOther ? { ...ask, adds: true } : ask;
     for (const [at, asked] of heard.asks.map(asWanted).entries()) {
       const ask = meant(all.page, asked, named, last);
+      // "put a cloud that rains on me": a cloud alone would only be half of it.
+      const next = pieces[i + 1];
+      const hasMore = next?.asks.length === 0 && /^(?:that|which|who) /.test(next.text);
+      if (ask.act === 'add' && hasMore && !isIn(all.page, ask.what)) continue;
       // "make it faster": the game, if the worm of the wish before has no pace.
       const other = meant(all.page, asWanted(alone[i]?.asks[at] ?? asked), named, last);
       const asks = [
@@ -199,7 +210,7 @@ export function changedPage(page: string, turn: Pick<Turn, 'wish' | 'earlier'>):
       : text;
   const change =
     all.calls.length === 0 && all.said.length === 0 && !isAsked
-      ? (changeWords(page, swap) ?? becomeOther(page, told))
+      ? (changeWords(page, rest) ?? changeWords(page, swap) ?? becomeOther(page, told))
       : null;
   if (change) {
     put(change.edits, change.said);
@@ -311,7 +322,7 @@ function thingsIn(text: string): string[] {
   return clauses.includes('') ? [] : clauses;
 }
 const SKY_WITH = new RegExp(
-  `\\b((?:${Object.keys(COLORS).join('|')}) (?:background|sky)|(?:background|sky)(?: to)? \\w+|night(?: ?time)?) (?:with|and) (?!.*(?:letters|text|writing|words)$)(?=(?:\\w+ )?\\w+$)`,
+  `\\b((?:${Object.keys(COLORS).join('|')}) (?:background|sky)|(?:background|sky)(?: to| be)? \\w+|night(?: ?time)?) (?:with|and) (?!.*(?:letters|text|writing|words)$)(?=(?:\\w+ )?\\w+$)`,
   'i',
 );
 const SAYS_WHY =
@@ -336,6 +347,7 @@ const isOfGame = (ask: Ask) =>
   ask.act === 'grade' && (!ask.what || /^(?:it|game)$/.test(ask.what.part ?? ''));
 
 const MORE_PICTURES: Ask = { act: 'add', what: nounIn('more pictures')!, adds: true };
+const FEWER_PICTURES: Ask = { act: 'add', what: nounIn('fewer pictures')!, adds: false };
 
 /** "make the cards turn slower", in a game of pairs where nothing goes on by itself. */
 function changeWait(page: string, ask: Ask): ReturnType<typeof changePace> {
@@ -344,6 +356,7 @@ function changeWait(page: string, ask: Ask): ReturnType<typeof changePace> {
   const harder = changeSet(page, MORE_PICTURES);
   if (ask.how === 'slower') return harder && changeNumber(page, 'it should stay longer');
   if (ask.how === 'harder' && harder) return harder;
+  if (ask.how === 'easier' && isOfGame(ask) && harder) return changeSet(page, FEWER_PICTURES);
   const how = { easier: 'more', harder: 'fewer' }[ask.how];
   return how && isOfGame(ask)
     ? (changeCount(page, { ...ask, how, what: nounIn('lives') }) ??

@@ -41,7 +41,8 @@ export function bringExtra(page: string, wish: string, earlier: string): Change 
           edits: [atEnd(page, template('web', 'restart.html'))],
           said: 'There is a button to start again now.',
         };
-  if (BY_ITSELF.test(text)) return clicker(page);
+  // "a second button that buys a mouse, and the mouse makes coins by itself"
+  if (BY_ITSELF.test(text) && !/\b(?:buy|buys|shop|sells?)\b/.test(text)) return clicker(page);
   const wins = WINS.exec(text.replace(/^.*?(\d+ \w+) to win$/, 'win with $1'));
   if (!wins && !BEST.test(text)) return null;
   const known = wins && changeNumber(page, text);

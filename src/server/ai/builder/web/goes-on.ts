@@ -1,8 +1,11 @@
 import type { Turn } from '../conversation';
+import { an } from '../replies/talk';
 import { ideaIn } from '../wish';
 import { heardIn } from '../wish/asks';
 import { COLORS, colorName } from '../words/colors';
-import { nounIn } from '../words/noun';
+import { oneOf } from '../words/english';
+import { NUMBERS, nounIn } from '../words/noun';
+import { isEmpty } from './add-ons';
 import { isIn } from './reworded';
 
 /** "ok then cheese", "bubbles would be nicer", "i want boxes instead" */
@@ -11,6 +14,20 @@ const RATHER = [
   /(?:^|[.,!] )(?:an? )?([a-z]+) would be (?:\w+ )*(?:better|nicer?|cooler|cuter|prettier)\W*$/i,
   /^i (?:want|would like) (?:an? )?([a-z]+) instead\W*$/i,
 ];
+/** "give me 10 lives", and then "half of that" */
+const HALF =
+  /^(?:(?:no|ok|only|just|maybe|make it|i want)\W+)*half (?:of )?(?:that|it|them|as \w+)\W*$/i;
+/** "it still says cat clicker at the top" */
+const STILL_SAYS =
+  /^(?:but |and |why does )*(?:it|the (?:title|top|heading|name|page|game)) still (?:says?|is called) ["“]?(.+?)["”]?(?: (?:at|on|in) (?:the )?(?:top|title|heading|page|game|it))?\W*$/i;
+/** "every click should give 3 coins", and then "that is too easy now, make it 2" */
+const OTHER_NUMBER = new RegExp(
+  `^(?:.* )?(?:no|actually|better|rather|i meant?|i said|make (?:it|that)|i want|only|just)\\W+(\\d+|${Object.keys(NUMBERS).join('|')})(?: (?:instead|then|please|now|not \\w+))?\\W*$`,
+  'i',
+);
+/** "i want the cat back", "the cat was better" */
+const WANTS_BACK =
+  /\b(?:want|put|bring|give me|get|change it back to) (?:the|my) (\w+)(?: back)?(?: please)?\W*$|\bthe (\w+) was (?:better|nicer|cooler|cuter)\b/i;
 /** "no the background not the cookie" */
 const OTHER_ONE =
   /^(?:(?:no|oh|not that|wait|sorry)\W+)+(?:i (?:mean|meant) )?(?:the|my) (\w+)(?:,? (?:and )?not (?:the |my )?\w+)?\W*$/i;
@@ -38,6 +55,36 @@ export function saidWhole(
   const [, old] = /(?:^|\. )the (\w+)$/.exec(earlier) ?? [];
   const [, next] = /^(\w+)(?: like \w.*)?\W*$/.exec(wish.toLowerCase()) ?? [];
   if (COLORS[old ?? ''] && COLORS[next ?? '']) return `make the ${old} thing ${next}`;
+  if (isEmpty(page)) {
+    // "write happy birthday", and then "make it bigger"
+    const look = MAKES_IT.exec(wish)?.slice(1).find(Boolean);
+    const about = earlier.split('. ').findLast((each) => !MAKES_IT.test(each)) ?? '';
+    if (look && /\b(?:write|say|joke)\b/i.test(about)) return `make the text ${look}`;
+    // "the picture is too small": that of the hamster
+    const shown = [...page.matchAll(/<!-- Added: (\w+) in the background/g)].at(-1)?.[1];
+    if (shown && THE_PICTURE.test(wish)) return wish.replace(THE_PICTURE, `the ${oneOf(shown)}`);
+    if (shown && look && THE_PICTURE.test(about)) return `make the ${oneOf(shown)} ${look}`;
+  }
+  // "change the cat to a dog", and then what goes on about the cat
+  const swap = heardIn(earlier)
+    .flatMap(({ asks }) => asks)
+    .findLast((ask) => ask.act === 'swap');
+  const title = STILL_SAYS.exec(wish)?.[1];
+  if (swap && title) {
+    const was = new RegExp(`\\b${oneOf(swap.what.word)}`, 'i');
+    const name = title.replace(was, oneOf(swap.into.word));
+    if (name !== title)
+      return `call it ${name.replace(/\b[a-z]/g, (first) => first.toUpperCase())}`;
+  }
+  const back = WANTS_BACK.exec(wish)?.slice(1).find(Boolean)?.toLowerCase();
+  if (swap && back && oneOf(back) === oneOf(swap.what.word))
+    return `turn the ${swap.into.word} into ${swap.what.word}`;
+  if (HALF.test(wish)) return halfOf(earlier);
+  const many = OTHER_NUMBER.exec(wish)?.[1];
+  const counted = many
+    ? earlier.split('. ').findLast((each) => /\b\d+\b/.test(each) && !OTHER_NUMBER.test(each))
+    : undefined;
+  if (many && counted) return counted.replace(/\b\d+\b/, many);
   const other = OTHER_ONE.exec(wish)?.[1];
   if (other && how) return `make the ${other} ${how}`;
   if (last?.act === 'grade' && CONTRARY[last.how] && TOO_MUCH.test(wish)) {
@@ -45,6 +92,50 @@ export function saidWhole(
     return `make ${who} ${CONTRARY[last.how]}`;
   }
   return another(page, wish, earlier);
+}
+
+const MAKES_IT = new RegExp(
+  `^(?:(?:can|could|please|now|and|you) )*(?:make (?:it|that|this|them) (?:all )?(\\w+)|(${Object.keys(COLORS).join('|')}|\\w+er)(?: please| now)?)\\W*$`,
+  'i',
+);
+const THE_PICTURE = /\bthe (?:picture|drawing|photo|image)\b/i;
+const WHERE_GONE =
+  /^(?:but |and |oh no )*(?:where(?:['’]?s| is| did| has)|what happened to|why is) (?:the|my) (\w+)(?: (?:go|gone|went))?\W*$/i;
+const ASKS_IF_DONE =
+  /^(?:but )?did you (?:really |already )?((?:change|make|add|turn|put|paint) .*?(?:the|my) (\w+)[^?.!]*)/i;
+
+/** The answer to a question about what the last wishes have changed: "where did the cat go". */
+export function toldOfChanges({ wish, earlier }: Pick<Turn, 'wish' | 'earlier'>): string | null {
+  const gone = WHERE_GONE.exec(wish)?.[1];
+  const swap = heardIn(earlier)
+    .flatMap(({ asks }) => asks)
+    .findLast((ask) => ask.act === 'swap' && oneOf(ask.what.word) === oneOf(gone ?? ''));
+  if (swap?.act === 'swap') {
+    const { isOne, word } = swap.into;
+    return `The ${gone} ${isOne ? `is ${an(word)}` : `are ${word}`} now.`;
+  }
+  const [, deed, asked] = ASKS_IF_DONE.exec(wish) ?? [];
+  if (!deed || !asked) return null;
+  const done = earlier
+    .split('. ')
+    .findLast((each) => !/^the \w+$/.test(each) && new RegExp(`\\b${asked}`, 'i').test(each));
+  return done
+    ? `Yes, I did “${done}”. Press ▶ Play once more to see it.`
+    : `If it is not so yet, say “${deed}”.`;
+}
+
+/** Of ten lives five, and of what has become faster a little less. */
+function halfOf(earlier: string): string | null {
+  const before = earlier.split('. ').at(-1) ?? '';
+  const last = heardIn(earlier)
+    .flatMap(({ asks }) => asks)
+    .findLast((ask) => ask.act === 'add' || ask.act === 'grade');
+  const [many] = /\b\d+\b/.exec(before) ?? [];
+  if (many && Number(many) > 1) return before.replace(many, `${Math.round(Number(many) / 2)}`);
+  if (last?.act === 'add') return `fewer ${last.what.word}`;
+  if (last?.act !== 'grade' || !CONTRARY[last.how]) return null;
+  const who = last.what && last.what.part !== 'it' ? `the ${last.what.word}` : 'it';
+  return `make ${who} ${CONTRARY[last.how]}`;
 }
 
 /** "change apple to mouse", and then "ok then cheese" */

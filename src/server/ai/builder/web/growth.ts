@@ -21,7 +21,7 @@ const ON_AND_ON = [
   /\b(faster|harder) and \1\b/,
   /\b(?:faster|harder|quicker|speeds? up) (?:over time|with time|(?:each|every) time|the (?:longer|more))\b/,
   /\b(?:gets?|getting|goes?) (?:faster|harder|quicker) (?:when|if|while|as|each|every)\b/,
-  /\bslow(?:er|ly)? (?:in|at) the (?:beginning|start)$/,
+  /(?<!\b(?:too|to|so) )\bslow(?:er|ly)? (?:in|at) the (?:beginning|start)$/,
   /\bstarts? (?:off )?slow\w* .*\bfast(?:er)?\b/,
   // "when the worm eats it should get faster"
   /^(?:when(?:ever)?|if|every time|each time) .*\b(?:eats?|catch(?:es)?|collects?|gets?)\b.* (?:faster|harder|quicker)$|\b(?:faster|harder|quicker) (?:when|whenever|every time|each time) .*\b(?:eats?|catch(?:es)?|collects?)\b/,

@@ -28,7 +28,7 @@ import { BACK_TO, withoutWords } from './around';
 import { wishesFor } from './change-thing';
 import { type ChangedPage, changedPage } from './changed-page';
 import { countersIn } from './counters';
-import { saidWhole } from './goes-on';
+import { saidWhole, toldOfChanges } from './goes-on';
 import { keysIn, NO_KEYS } from './keys';
 import { gameOver } from './own-game';
 import { readScripts } from './read-scripts';
@@ -43,6 +43,7 @@ import {
   TAKES_PART,
   whatChanges,
 } from './refusal';
+import { reworded } from './reworded';
 import { wordsIn } from './script-facts';
 import { talkOn } from './small-talk';
 import { changeWritten } from './written';
@@ -72,12 +73,12 @@ export function* webWork(given: Turn): Work {
   const isToTell =
     WHY_IT_ENDS.test(wish) ||
     (scripts && countersIn(scripts, wordsIn(wish.replaceAll(' ', '_'))).length > 0);
-  const answer = isToTell && !gameOver(page) && answerOn(page, wish);
+  const answer = toldOfChanges(turn) ?? (isToTell && !gameOver(page) && answerOn(page, wish));
   if (answer) throw new NothingChanged(answer);
   // What is told to a page that somebody writes, such as a card, shall stand there.
   const isWritten = isEmpty(page) && changeWritten(page, wish) !== null;
   // "confetti when i have 100 coins" is more than confetti.
-  const isRule = isNewRule(plain(wish));
+  const isRule = isNewRule(plain(wish), page);
   // Those that come in our own games when one wins.
   const isFeast = /\b(?:fireworks?|confetti)\b/i.test(wish) && !gameOver(page);
   const remark =
@@ -195,7 +196,7 @@ const CATCHES = /^(?:(?:that|who|which|and) )?(catch|eat|collect|dodge|click)(?:
 const LIVES_ASKED = /(?<!\b(?:only|just|have|had|got) )\b\d+ (?:lives|hearts)\b/i;
 /** "the apples are all the same i want some pears too": why one asks, and for what. */
 const WHY_AND_WISH =
-  /^(?!(?:when|if|after|every|each|once|until|while)\b)(?!.*\b(?:should|must)\b).{6,}?[,.!]? (?=(?:i (?:want|need|would like)|please|can (?:you|it|we|i|the|my)|could (?:you|it|the)|make|give|put|add|let) )/i;
+  /^(?!(?:when|if|after|every|each|once|until|while)\b)(?!.*\b(?:should|must)\b).{6,}?(?<!\b(?:they|it|he|she|that|which|who|to))[,.!]? (?=(?:i (?:want|need|would like)|please|can (?:you|it|we|i|the|my)|could (?:you|it|the)|make|give|put|add|let) )/i;
 /** "the writing is too small grandma cant read it" */
 const WISH_AND_WHY =
   /(?<=^.{8,})[,.]?(?: (?:because|cause|cuz|so|as|and|that))* (?:my )?\w+ (?:(?:really|still|just) )?(?:cant|can['’]t|cannot|can (?:see|read|hardly)|covers?|hides?|hurts?|keeps?|wont) .*$/i;
@@ -231,9 +232,12 @@ function understood(page: string, turn: Turn): ChangedPage {
   if (others?.said.every((each) => each.endsWith('among them now.')) && others.calls.length > 0)
     return others;
   const isKnown = own ? whyNot(turn.wish, missedIn(own, turn), own, 'page') : undefined;
-  if (isKnown || isNewRule(plain(turn.wish))) return changed;
+  if (isKnown || isNewRule(plain(turn.wish), page)) return changed;
   // "the bombs are too many", where there are none: nothing else is meant.
-  if (/\btoo (?:many|much)\b/i.test(turn.wish) && absentFrom(page, plain(turn.wish)))
+  if (
+    /\btoo (?:many|much|often)\b/i.test(turn.wish) &&
+    absentFrom(page, reworded(page, turn.wish, []))
+  )
     return changed;
   const { wish } = meantBy(turn.wish, own, worksOn(page));
   // "give me 9 lives like a cat": the number is not to be lost.

@@ -1,7 +1,7 @@
 import type { AnyNode } from 'acorn';
 import type { Edit } from '../code/edits';
 import { an } from '../replies/talk';
-import type { Ask } from '../wish/asks';
+import { type Ask, isEquipment } from '../wish/asks';
 import { areOrIs } from '../wish/crowds';
 import type { Noun } from '../words/noun';
 import { ADDED } from './add-ons';
@@ -24,6 +24,8 @@ const MANY = 4;
  */
 export function joinPictures(page: string, ask: Ask): Change | null {
   if (ask.act !== 'add' || ask.what.amount || ask.what.mood === 'cross') return null;
+  // "can i have a laser" is no wish for one that falls down.
+  if (isEquipment(ask.what)) return null;
   const picture = pictureOf(ask.what);
   const scripts = picture ? readScripts(page) : null;
   if (!picture || !scripts) return null;
@@ -59,7 +61,7 @@ const KINDS: Record<string, RegExp> = {
   thing: /^(?:toys?|things|vehicles|objects)$/,
 };
 
-/** "more cards", "food not animals": a game with a set of pictures gets two more, or other ones. */
+/** "more cards", "fewer cards", "food not animals": a game with a set of pictures gets two more, or other ones. */
 export function changeSet(page: string, ask: Ask): Change | null {
   const scripts = ask.act === 'add' || ask.act === 'swap' ? readScripts(page) : null;
   const [list] = scripts ? picturesIn(page, scripts) : [];
@@ -69,18 +71,22 @@ export function changeSet(page: string, ask: Ask): Change | null {
   const own = kindOf(shown[0]!);
   if (
     ask.act === 'add' &&
-    (ask.what.amount === 'more' || ask.what.count) &&
+    (/^(?:more|fewer)$/.test(ask.what.amount ?? '') || ask.what.count) &&
     (/^(?:card|picture|pair|emoji)s?$/.test(word) || KINDS[own]!.test(word))
   ) {
     const { count } = ask.what;
     // Two cards have the same picture.
     const pictures = count && (/^card/.test(word) ? count / 2 : count);
-    const many = pictures ? Math.round(pictures) - shown.length : 2;
+    const many = pictures
+      ? Math.round(pictures) - shown.length
+      : ask.what.amount === 'fewer'
+        ? -2
+        : 2;
     if (many < 0 && shown.length + many > 1) {
       const [first, last] = [list.elements[shown.length + many - 1]!, list.elements.at(-1)!];
       return {
         edits: [{ at: first.end, end: last.end, text: '' }],
-        said: `There are ${count} ${word} now.`,
+        said: count ? `There are ${count} ${word} now.` : 'There are two fewer pictures now.',
       };
     }
     const more = SETS[own]!.filter((each) => !shown.includes(each)).slice(0, many);

@@ -25,7 +25,7 @@ const UP_AND_DOWN =
 
 /** "make arrows on the screen", "he plays it on a tablet without a keyboard" */
 export const NO_KEYS =
-  /\buse (?:my |his |her |a )?fingers?\b|\b(?:arrows?|buttons?|keys|controls?)\b.* (?:on|for) (?:the |my |his |her |our )?(?:screen|phone|tablet|ipad)\b|\b(?:no|without an?|doesnt have an?|dont have an?) keyboard\b|\b(?:phone|tablet|ipad)\b.*\bno buttons\b/;
+  /\bfingers?\b.*\b(?:phone|tablet|ipad)\b|\b(?:phone|tablet|ipad)\b.*\bfingers?\b|\buse (?:my |his |her |a )?fingers?\b|\b(?:arrows?|buttons?|keys|controls?)\b.* (?:on|for) (?:the |my |his |her |our )?(?:screen|phone|tablet|ipad)\b|\b(?:no|without an?|doesnt have an?|dont have an?) keyboard\b|\b(?:phone|tablet|ipad)\b.*\bno buttons\b/;
 /** "the basket goes out of the picture" */
 const FIELD = '(?:the |my )?(?:picture|screen|sides?|page|edge|game|field|window|view)';
 const LEAVES = new RegExp(

@@ -21,7 +21,7 @@ const COLOR = new RegExp(`\\b(?:${Object.keys(COLORS).join('|')}) `, 'i');
 
 /** "a golden cat gives 5 coins", "aliens should shoot back" and "another maze" are about the game that is there. */
 const OF_THIS =
-  /\bshould\b|\b(?:gives?|costs?|worth) \d|\b(?:another|next|bigger|smaller|harder|easier|longer) (?:maze|race)\b/i;
+  /\bshould\b|\b(?:i|we|to|can) race\b|\b(?:gives?|costs?|worth) \d|\b(?:another|next|bigger|smaller|harder|easier|longer) (?:maze|race)\b/i;
 
 export interface OwnGame {
   /** To put at the end of the page, when the page has no such game yet. */

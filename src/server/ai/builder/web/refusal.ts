@@ -28,7 +28,7 @@ const RULE = new RegExp(
 );
 /** "dont let me die at the wall": an easier game would still end there. */
 const NO_END =
-  /\b(?:dont|not|never|cant) (?:let )?(?:them|it|him|the \w+) (?:to )?(?:hurt|hit|kill) me\b|\b(?:\w+nt|not|never|no|without)\b.*\b(?:die|dying|dead|lose|losing|game over|killed)\b.*\b(?:at|if|in|on|by|from|when(?:ever)?|against|touch\w*)\b|\b(?:play|live|go on) forever\b|\b(?:never|not|cant|cannot) (?:die|lose|be killed)\b/;
+  /\b(?:dont|not|never|cant) (?:let )?(?:them|it|him|the \w+) (?:to )?(?:hurt|hit|kill) me\b|\b(?:\w+nt|not|never|no|without)\b.*\b(?:die|dying|dead|lose|losing|game over|killed)\b.*\b(?:at|if|in|on|by|from|when(?:ever)?|against|touch\w*)\b|\b(?:play|live|go on) forever\b|\b(?:never|not|cant|cannot) (?:dies?|loses?|be killed)\b/;
 /** "can the worm go through the walls", "it should go on when i hit the wall" */
 const NO_WALLS =
   /\bno (?:\w+ )?walls?\b|\boff (?:the )?walls?\b|\bwalls? (?:are|is) \w+$|\bother side\b|\b(?:dont|not) (?:want to )?lose (?:my|the|all) \w+$|\bwalls? (?:not|dont|shouldnt|should not) |\b(?:remove|delete) (?:the )?walls?\b|\bthrough (?:the |my )?walls?\b|\bgo on (?:when|if|after) i (?:hit|touch|crash|die|lose)\b/;
@@ -47,14 +47,42 @@ const GROWS =
 /** "the lives should be shown as hearts", "hearts that give you a life back" */
 const SHOWN_AS =
   /\b(?:shown|displayed|written) as\b|\bhearts? (?:you can |i can |to |that |which ).*\b(?:life|lives)\b/;
-/** What would only be done in part, or not as it was meant. */
-export const isNewRule = (text: string) =>
-  [RULE, GROWS, SHOWN_AS, NO_END, NO_WALLS, STORY, SPECIAL, KINDS].some((asks) => asks.test(text));
+/** "make some fruits golden": only all of them can be changed. */
+const SOME = new RegExp(
+  `^(?:(?:can|could|make|turn|let|and|also) )*some (?:of them |(?:of the )?\\w+ )(?:(?:(?:should|could|can|to) )?be(?:come)? |(?:in)?to |(?=(?:${Object.keys(COLORS).join('|')}|golden|\\w+er)(?: and\\b|$)))`,
+);
 /** "make it longer" is about a level of our own games; here somebody would grow. */
 export const OF_LEVEL = /^make it (?:long|short)er$/;
 /** "a dog that eats the apples", "rocks in the way": what this builder adds falls over the page, and has no part in its game. */
 export const TAKES_PART =
   /\b(?:(?:that|which|who|and (?:he|she|it|they)) (?!falls?\b|(?:i|you) can\b)|(?:i|you|we) (?:have to|must|should) (?!(?:catch|click|collect|find|get|pop|tap)\b)|to (?:eat|avoid|dodge|shoot|fight|help|touch|win)\b|for (?:\d|an?\b|the\b)|(?:in|on|at|next|beside|behind|under|above|below|over|near|around|between) (?!(?:the |my |this )?(?:game|page|screen|sky|it|here|everywhere|once|same time)\b))/;
+
+const GIVES =
+  '(?:gives?|takes?|steals?|hurts?|kills?|saves?|heals?) (?:(?:me|you|us|him|her|it|an?|the|all|your|my|one|extra|more)\\b|\\d)';
+const NOT_TO_TOUCH =
+  '(?:you|i|we) (?:cant|must not|mustnt|should not|shouldnt|may not|are not allowed to) |to (?:avoid|dodge|run from)\\b';
+/** Who is to come, and what he is to do in the game: "a star that gives me a life", "rocks you cant touch". */
+export const HAS_PART = new RegExp(
+  `^(?:(?:please|can|could|you|and|also|now|i want|i need|add|put|make|there|be|should|have|with) )*(?:(?:an?|some|\\d+|more) )?((?!the|my\\b)(?:\\w+ )??\\w+) (?:(?:that|which|who|and) (?:(?:it|they|he|she) )?)?(?:${GIVES}|${NOT_TO_TOUCH})`,
+);
+
+/** What would only be done in part, or not as it was meant. */
+export const isNewRule = (text: string, page: string) =>
+  [RULE, GROWS, SHOWN_AS, NO_END, NO_WALLS, STORY, SPECIAL, KINDS, SOME].some((asks) =>
+    asks.test(text),
+  ) || bringsStranger(page, text);
+
+/** Whoever is new falls over the page, and has no part in its game. */
+function bringsStranger(page: string, text: string): boolean {
+  const noun = isEmpty(page) ? null : nounIn(HAS_PART.exec(text)?.[1] ?? '');
+  const scripts = readScripts(page);
+  return (
+    noun !== null &&
+    picturesOf(noun).length > 0 &&
+    !(scripts && thingIn(scripts, noun)) &&
+    !styledIn(page, noun)
+  );
+}
 
 /** "what can i change here" */
 export const ASKS_WHAT =
@@ -76,6 +104,7 @@ const REASONS: [asks: RegExp, why: string, instead?: string[]][] = [
     ['make it faster'],
   ],
   [SPECIAL, 'Whoever comes to this game does nothing special'],
+  [SOME, 'I can only change all of them at once'],
   [KINDS, 'I do not know which ones', ['also bananas', 'also unicorns']],
   [
     /\b(?:choose|pick) (?!up\b).*\b(?:before|when|while|start)\b|\b(?:let (?:me|us|people)|i want to|can i) (?:choose|pick) (?!up\b)/,
@@ -253,7 +282,7 @@ export function cannotChangePage(
     const help = comes ? `Try “add ${missing}”.` : whatChanges(ideas, works);
     return `I find no ${missing} in this game, so I changed nothing. ${help}`;
   }
-  const newcomers = TAKES_PART.test(text) ? newcomersIn(text) : [];
+  const newcomers = TAKES_PART.test(text) || HAS_PART.test(text) ? newcomersIn(text) : [];
   const { matter, maybe, ideas: likely } = meantBy(wish, null, works);
   const unknown =
     newcomers.length > 0
@@ -261,7 +290,7 @@ export function cannotChangePage(
       : (MATTERS[matter ?? maybe ?? ''] ??
         (takesOut(text)
           ? 'What belongs to this game I cannot take out'
-          : HAPPENS.test(text)
+          : HAPPENS.test(text) && !/^I do not know how/.test(notDone(wish))
             ? NO_RULES
             : notDone(wish)));
   const absent = ABSENT.find(([asks, more]) => asks.test(text) && !works(more))?.[2];
@@ -296,11 +325,15 @@ const OF_A_GAME =
 function cannotOnBlank(page: string, wish: string, works: (wish: string) => boolean): string {
   const text = plain(wish);
   const { matter, maybe } = meantBy(wish, null, works);
-  const known = /text|story/.test(matter ?? maybe ?? '')
+  // "add one more joke"
+  const isText = /text|story/.test(matter ?? maybe ?? '') || /\b(?:jokes?|riddles?)\b/.test(text);
+  const reason = reasonFor(wish)?.replace(/\..*/, '');
+  const known = isText
     ? 'I cannot think of texts, and only write what you tell me'
-    : reasonFor(wish)
-        ?.replace(/\..*/, '')
-        .replace(/(this) game/i, '$1 page');
+    : // Where nobody plays, nobody loses.
+      /^(?:How one|Whoever comes)/.test(reason ?? '')
+      ? undefined
+      : reason?.replace(/(this) game/i, '$1 page');
   const unknown = OF_A_GAME.test(text)
     ? 'There is no game on this page yet that I could change'
     : notDone(wish);

@@ -22,6 +22,16 @@ const MOVES = '(?:come|fall|move|go|run|fly|drop|drive)(?: down| up| around)?';
 
 /** What children say of a game that is there, and the words in which a change is understood. */
 const MEANINGS: [said: RegExp, meaning: string][] = [
+  // "i want unicorns falling down"
+  [
+    /^(?:i want|can there be|there should be|can we have) (?:some )?(\w+s) (?:falling|coming|raining)(?: down)?$/,
+    'also $1',
+  ],
+  // "the squares are too tiny i cant see"
+  [
+    /(?<=\btoo (?:small|tiny|little)),? (?:(?:and|so|because) )?(?:i|we|he|she|my \w+) (?:cant|can hardly|dont) (?:\w+ )?(?:see|read)\b.*$/,
+    '',
+  ],
   // "its boring there are not enough bubbles", "its boring when it goes so slow"
   [
     /^(?:it is|its|this is) (?:so |too |really )?boring,? (?:(?:when|that|because|how) |(?=there|i |the ))/,
@@ -84,7 +94,7 @@ const MEANINGS: [said: RegExp, meaning: string][] = [
   [/(?<=^make .*er) (?:they|it|he|she) (?:is|are) (?:so |really |very )?\w+$/, ''],
   // "can it have a smaller cat"
   [
-    /^(?:can (?:it|i|we) have|i want|can you make) an? ((?:bigg|small|fast|slow)er) (\w+)$/,
+    /^(?:can (?:it|i|we) have|i want|can you make) an? ((?:bigg|small|fast|slow|long|short)er) (\w+)$/,
     'make the $2 $1',
   ],
   [/^(?:turn|put|bring) (?:down the speed|the speed down)$/, 'make it slower'],
@@ -176,7 +186,7 @@ const MEANINGS: [said: RegExp, meaning: string][] = [
   ],
   // "the balloons are hiding the words"
   [
-    /^(?:the |my )?(\w+) (?:is |are |keeps? )?(?:hid(?:es?|ing)|(?:cover|block)(?:s|ing)?|in front of|on top of|over) (?:the|my|all|everything)\b.*/,
+    /^(?:the |my )?(\w+) (?:is |are |keeps? )?(?:hid(?:es?|ing)|(?:cover|block)(?:s|ing)?|in front of|on top of|over|on(?= the (?:words?|text|letters|writing|score)\b)) (?:the|my|all|everything)\b.*/,
     'make the $1 smaller',
   ],
   [/^it would be (?:\w+ )?(?:with|to have|if there (?:was|were)) /, 'i want '],
@@ -374,6 +384,10 @@ export function reworded(page: string, wish: string, named: Noun[]): string {
         nounIn(place)?.world ? `make it ${place}` : all,
       )
       .replace(CANNOT_REACH, (all) => (/jump/i.test(page) ? all : 'make it easier'))
+      // "the bird is too heavy"
+      .replace(/^(?:the |my )?\w+ (?:is|are) (?:too|so) heavy$/, (all) =>
+        /gravity/i.test(page) ? 'less gravity' : all,
+      )
       // "the game is too short"
       .replace(
         /^(?:it|this|the game) (?:(?:is|was) (?:way |much )?(?:too|so|very) short|(?:ends|stops|is over) (?:way |much )?(?:too|so|very) (?:soon|early|fast|quick)\w*|(?:should |can )?be longer)$|^can the game be longer$/,

@@ -22,6 +22,9 @@ const FAR = wordList<string>({
   cloud: '☁️',
   tree: '🌳',
   house: '🏠',
+  volcano: '🌋',
+  island: '🏝️',
+  school: '🏫',
 });
 
 const BACK = '(?:the |my )?(?:background|sky|back)';
@@ -41,7 +44,7 @@ const BEHIND = [
 ];
 /** "the background should be grass", where it is no place with a colour of its own. */
 const IS = new RegExp(
-  `^(?:make |can |could )?${BACK} (?:(?:should |must |can )?(?:be|look like)|(?:look )?like) (?:an? )?([\\w ]+)$`,
+  `^(?:(?:make |can |could )?${BACK} (?:(?:should |must |can )?(?:be|look like)|(?:look )?like)|make ${BACK}) (?:an? )?([\\w ]+)$`,
 );
 /** "add clouds" can mean no others. */
 const COMES =

@@ -37,6 +37,42 @@ const TALK: [says: RegExp, answer: (page: string, about: string) => string | nul
     /\b(?:what|how|nothing)\b.*\b(?:when|after) (?:(?:it|the game)(?:['’]?s| is) over|i (?:am |['’]?m )?(?:dead|lose|lost|die|died))\W*$/i,
     (page) => (isEmpty(page) || gameOver(page) ? null : answerOn(page, 'how do i restart')),
   ],
+  // "my cat is called Biscuit and she is orange" is no wish for an orange one.
+  [
+    /^(?:and )?my (?!player|hero|character|guy)(?:\w+ )?\w+(?: is|['’]?s)? (?:called|named) [\p{L}]+(?:,? (?:and )?(?:he|she|it|they)(?:['’]?s| is| are| has| likes?| loves?) .*)?\W*$/iu,
+    (page) => (isEmpty(page) ? null : STORY),
+  ],
+  // "i want the upgrade button back", which nobody took
+  [
+    /\b(?:want|put|bring|give me|get|need) (?:the|my) (?:\w+ )?(buttons?|score|title) back\W*$/i,
+    (page, what) =>
+      page.replace(ADDED, '').toLowerCase().includes(what.toLowerCase().replace(/s$/, ''))
+        ? `The ${what} is still there: I took nothing away.`
+        : null,
+  ],
+  // "i cant buy the upgrade"
+  [
+    /^(?:but )?(?:i|we) (?:can['’]?t|cannot|never can) (?:\w+ )?(?:buy|afford|get) (?:the|an?|any) (?:\w+ )?(upgrades?|shop)\W*$/i,
+    (page, what) => {
+      const price = answerOn(page, `how much does the ${what} cost`);
+      return price?.startsWith('It costs') ? `${price} Try “make the upgrade cheaper”.` : null;
+    },
+  ],
+  // "it says lives 0 and then nothing happens"
+  [
+    /\b(?:lives|hearts|dead|died?|lost|lose|game over)\b.*\b(?:nothing (?:happens|happened)|stuck|frozen|(?:does|wo)n['’]?t (?:start|go on|restart))\b/i,
+    (page) => (isEmpty(page) || gameOver(page) ? null : answerOn(page, 'how do i restart')),
+  ],
+  // "a timer how long i lived"
+  [
+    /\b(?:timer|clock|stopwatch|count\w*|show\w*|see)\b.* how (?:long|many seconds|much time) (?:i|we|you|he|she) (?!have\b|get\b)/i,
+    () => 'The only clock that I can bring counts down to 0: try “add a timer”.',
+  ],
+  // "how do i start again with a clean one"
+  [
+    /^how .*\b(?:clean|new|empty|fresh|other|different) (?:one|page|game)\W*$/i,
+    () => 'Press ✨ New project: this one stays as it is.',
+  ],
   // "ribbit ribbit"; "more more" is a wish.
   [
     /^(?!more|again|no|yes|help|please|\w+er\b)(\w{3,})(?:\W+\1)+\W*$/i,

@@ -1,7 +1,9 @@
 import { isFitToRead } from '../../../safety/words';
 import type { Edit } from '../code/edits';
+import { careFor } from '../replies/care';
 import { nounIn } from '../words/noun';
 import { RELATIVE } from '../words/relatives';
+import { NothingChanged } from '../work';
 import { atEnd, isEmpty } from './add-ons';
 import { picturesOf } from './emojis';
 import { gameOver } from './own-game';
@@ -12,9 +14,19 @@ interface Change {
   said: string;
 }
 
-/** "write: see you soon", "it should say keep out"; "write about my dog" does not tell the words. */
-const WRITES =
-  /^(?:(?:please|can you|and|also|ok|just|then|now|no) )*(?:write|(?:it|the (?:page|sign)) should say|(?:add|put) (?:an?|the|some) (?:text|words?|sentence) (?:that says|saying)|(?:make|put|add|create|i want) (?:an? |the )?(?:sign|title|heading|page|card|poster) (?:that says|saying|which says)):? ["“]?(?!it \w+er$|(?:something|about|an?|my|the|his|her) (?!.* (?:is|are) )|.* (?:when|if) )([^"”]+?)["”.!]*(?: (?:under|below) (?:it|that|there))?(?: (?:(?:on|at|in) (?:the )?(?:top|bottom|middle|page|screen|it)))?$/i;
+/** "write the cat is mine" tells the words, and "write the words bigger" does not. */
+const TELLS_OF =
+  ' (?:is|are|was|were|ha[sd]|have|can|cant|lives?|lived|likes?|liked|loves?|loved|eats?|ate|went|got|goes|wants?|sleeps?|plays?|comes?|came) ';
+/** "write: see you soon", "it should say keep out", "write under it that i am 7"; "write about my dog" does not tell the words. */
+const WRITES = new RegExp(
+  `^(?:(?:please|can you|and|also|ok|just|then|now|no) )*(?:write(?: down)?(?: (?:under|below|beside|on|next to) (?:it|that|this|there|the \\w+))?(?: that(?= (?:i|we|he|she|they|it|my|our|his|her|the) ))?|(?:it|the (?:page|sign)) should say|(?:add|put) (?:an?|the|some) (?:text|words?|sentence) (?:that says|saying)|(?:make|put|add|create|i want) (?:an? |the )?(?:sign|title|heading|page|card|poster) (?:that says|saying|which says)):? ["“]?(?!it \\w+er$|(?:something|about|an?|my|the|his|her) (?!.*${TELLS_OF})|.* (?:when|if) )([^"”]+?)["”.!]*(?: (?:under|below) (?:it|that|there))?(?: (?:(?:on|at|in) (?:the )?(?:top|bottom|middle|page|screen|it)))?$`,
+  'i',
+);
+/** "put this joke: why did the chicken cross the road", "my joke goes what is brown and sticky" */
+const TELLS_JOKE =
+  /^(?:(?:please|can|could|you|and|also|ok|now|then|next|i|want|to|put|write|add|type|here|is|heres|this|my|the|an?|another|one|more) )+(?:joke|riddle|poem|rhyme|message|sentence|text)(?:: ?| is:? (?=(?:why|what|how|who|where|when|knock)\b)| goes:? |,? (?=(?:why|what|how|who|where|knock) ))["“]?([^"”]{8,}?)["”]?$/i;
+/** "a list of what he eats. carrots, seeds and apple" */
+const LISTS = /\blist (?:of|with) ([^.:,]{3,40})[.:,]+ ((?:[^,]+, )*[^,]+?(?: and |, )[^,]+)$/i;
 /** "a page about my hamster Krümel", "an invitation for my party" */
 const ABOUT =
   /^(?:(?:please|can|could|you|i|we|want|would|like|to|make|build|create|write|it|this|be|into|have) )*(?:an? )?((?:\w+ ){0,2}(page|website|card|invitation|invite|poster|letter|advert|flyer|menu|banner|notice|list|book)) (?:about|for|to|with(?! an? )) (?:me and )?([\p{L}\d ]+)[.!]*$/iu;
@@ -46,10 +58,10 @@ const FACT =
 const NAMES = /^\p{Lu}\p{L}+(?:(?:,| and|, and) \p{Lu}\p{L}+)+$/u;
 /** So begins what is to be read, and no wish. */
 const BEGINS =
-  /^(?:dear|love,? from|happy (?!ones?\b)|merry|get well|with love|you are invited|thank you for|see you|once upon|no \w+ allowed|keep out|do not|beware|welcome to|today is|here is|my name is|i love you|roses are)\b/i;
-/** "the hello has to go away", "delete the text" */
+  /^(?:dear|love,? from|knock knock|happy (?!ones?\b)|merry|get well|with love|you are invited|thank you for|see you|once upon|no \w+ allowed|keep out|do not|beware|welcome to|today is|here is|my name is|i love you|roses are)\b/i;
+/** "the hello has to go away", "make the hello disappear", "delete the text" */
 const REMOVES =
-  /^(?:(?:please|can you|now) )*(?:remove|delete|take (?:away|off|out)|get rid of|no|without) (?:the )?(?:(?:thing|text|line|part) (?:with|that says|where it says) )?(.+?)(?: away)?$|^(?:the )?(.+?) (?:has to|should|must|can) (?:go|disappear|be gone)(?: away)?$/;
+  /^(?:(?:please|can you|now) )*(?:remove|delete|take (?:away|off|out)|get rid of|no|without) (?:the )?(?:(?:thing|text|line|part) (?:with|that says|where it says) )?(.+?)(?: away)?$|^(?:make |let )?(?:the )?(.+?) (?:(?:has to|should|must|can) )?(?:go|disappear|be gone)(?: away)?$/;
 /** A card for mum needs no picture of one. */
 const IS_RELATIVE = new RegExp(`^(?:${RELATIVE}|mama|papa)s?$`, 'i');
 const IN_THE_MIDDLE =
@@ -81,8 +93,19 @@ export function changeWritten(page: string, wish: string): Change | null {
       [...TELLS, FACTS, FACT].some((way) => way.test(text)));
   // "write The Millers": a name, and not "write the words to it"
   const name = /\b[Ww]rite:? ["“]?(\p{Lu}[^"”]*)["”]?$/u.exec(own)?.[1];
-  const told = name ?? WRITES.exec(own)?.[1] ?? (isTold ? text.replace(/^and /i, '') : null);
-  if (told) return isFitToRead(told) ? line(page, told) : null;
+  const [, list, items] = LISTS.exec(text) ?? [];
+  const told =
+    name ??
+    TELLS_JOKE.exec(text)?.[1] ??
+    (list ? `${list}: ${items}` : undefined) ??
+    WRITES.exec(own)?.[1] ??
+    (isTold ? text.replace(/^and /i, '') : null);
+  if (told) {
+    // Where one lives, or what nobody should read.
+    const care = isFitToRead(told) ? undefined : careFor(`write ${told}`);
+    if (care) throw new NothingChanged(care);
+    return line(page, told);
+  }
   if (IN_THE_MIDDLE.test(text))
     return { edits: [atEnd(page, CENTERED)], said: 'The words are in the middle now.' };
   return begin(page, text) ?? drop(page, text.toLowerCase());
@@ -123,8 +146,9 @@ function drop(page: string, wish: string): Change | null {
   const [, one, other] = REMOVES.exec(wish) ?? [];
   const asked = one ?? other;
   if (!asked) return null;
-  const lettersOf = (text: string) => text.toLowerCase().replace(/[^\p{L}\d]/gu, '');
-  const isAny = /^(?:text|writing|words|letters|line|sentence)$/.test(asked);
+  const lettersOf = (text: string) =>
+    text.toLowerCase().replace(/^(?:the|my|an?) |[^\p{L}\d]/gu, '');
+  const isAny = /^(?:text|writing|words|letters|line|sentence|joke|riddle|poem)$/.test(asked);
   // "delete 🐶" and "no i" name no words.
   if (lettersOf(asked).length < 2) return null;
   const found = [...page.matchAll(LINES)].findLast(
