@@ -16,7 +16,15 @@ import {
 } from './replies/talk';
 import { secondThought } from './second-thoughts';
 import type { Settings } from './settings';
-import { asksForNewGame, type Changed, changeGame, gameNameIn, ideaIn, playersIn } from './wish';
+import {
+  asksForNewGame,
+  type Changed,
+  changeGame,
+  gameNameIn,
+  ideaIn,
+  playersIn,
+  withPlainNames,
+} from './wish';
 import { amountTold } from './wish/amount-told';
 import { withNames } from './wish/asked-of';
 import type { Heard } from './wish/asks';
@@ -39,7 +47,7 @@ const BORED =
 
 /** What is asked for behind something else: "it is stuck, make me faster", but not "it broke when i add a dog". */
 const BEHIND =
-  /(?<!\b(?:when|if|can|could|to|i|you|we|it|they|he|she|don['’]?t|not) )\b(?:(?:i want|can (?:you|i|we)|make|add|put|give|turn|remove|change) (?!(?:it|that|this|them)(?: back| work)?$)).+/i;
+  /(?<!\b(?:when|if|can|could|to|i|you|we|it|they|he|she|don['’]?t|not) )\b(?:(?:i want|can (?:you|i|we)|make|add|put|give|turn|remove|change|(?:call|name)(?= (?:it|him|her|me|the|my)\b)) (?!(?:it|that|this|them)(?: back| work)?$)).+/i;
 const wishBehind = (wish: string) => {
   const [behind = ''] = BEHIND.exec(wish.replace(/[.!?\s]+$/, '')) ?? [];
   return behind === wish ? '' : behind;
@@ -63,7 +71,7 @@ export function changedGame(
   turn: Pick<Turn, 'wish' | 'earlier'>,
   engine: Engine,
 ): ChangedGame {
-  const wish = turn.wish.replace(BORED, '');
+  const wish = withPlainNames(turn.wish.replace(BORED, ''), turn.earlier);
   const isForMore = playersIn(wish).count > 1;
   // "remove it" is Undo only where nobody was spoken of.
   const isToGo =

@@ -34,7 +34,8 @@ export type Ask =
   /** As it was at first, or only `how` it was. */
   | { act: 'usual'; what: Noun; how?: 'speed' | 'size' | 'jump' | 'color' }
   | { act: 'dislike'; what: Noun; scares: boolean; isUgly: boolean; isMean: boolean }
-  | { act: 'grade'; what: Noun | null; how: string; strong: boolean }
+  /** `isAlso`: behind another change of the same one, as in "bigger and slower". */
+  | { act: 'grade'; what: Noun | null; how: string; strong: boolean; isAlso?: true }
   /** `others`: "red and yellow flowers" are some of each colour. `like`: of what it should be made. */
   | { act: 'paint'; what: Noun; color: string; others?: string[]; like?: string }
   /** `comes`: also where there was none of those: "no ghosts but trolls". */
@@ -667,7 +668,8 @@ function goingOn(piece: string, before: Heard | undefined): Ask[] {
   if (who && (how === 'more' || how === 'fewer')) {
     return [{ act: 'add', what: { ...who, amount: how }, adds: false }];
   }
-  if (how && who) return [{ act: 'grade', what: who, how, strong: STRONG.test(piece) }];
+  if (how && who)
+    return [{ act: 'grade', what: who, how, strong: STRONG.test(piece), isAlso: true }];
   if (COLORS[piece] && who) return [{ act: 'paint', what: who, color: COLORS[piece] }];
   const what = nounIn(piece);
   if (last.act === 'swap') return askIn(`change ${piece}`) ?? askIn(`make ${piece}`) ?? [];

@@ -85,6 +85,14 @@ export function doAsked(settings: Settings, asked: Ask): Told[] | null {
         // "make a harder one"
         return /^(?:hard|easi)er$/.test(ask.how) ? graded({ ...ask, settings, what: null }) : null;
       if (ask.what?.cloth) return regrown(settings, ask.what, ask.how);
+      // "make the aliens scarier", who hunt already
+      if (
+        ask.what?.creature &&
+        ask.how === 'scarier' &&
+        crowdOf(settings, ask.what) === 'ENEMIES' &&
+        groupsMeant(settings, 'ENEMIES', ask.what).every(({ mood }) => mood === 'cross')
+      )
+        return graded({ ...ask, settings, how: 'bigger' });
       if (ask.what?.creature && /^(?:nicer|scarier)$/.test(ask.how)) {
         return feel(settings, ask.what, ask.how === 'nicer' ? 'nice' : 'cross');
       }

@@ -87,6 +87,7 @@ export function crowdOf(settings: Settings, noun: Noun): Crowd | null {
 /** "The dogs are", "The boss is" */
 export function theyAre(settings: Settings, noun: Noun): string {
   const crowd = crowdOf(settings, noun);
+  if (!crowd && noun.part === 'hero') return `The ${settings.HERO.name} is`;
   const [first, ...others] = crowd ? groupsMeant(settings, crowd, noun) : [];
   if (!first || others.length > 0 || (noun.part === 'enemy' && !noun.isOne))
     return `The ${noun.word} ${areOrIs(noun)}`;

@@ -11,6 +11,7 @@ import { aboutOf, askIn, isStranger } from './ways-of-asking';
 
 const LEAD =
   /^(?:(?:no|not (?:him|her|it|them|that|this)(?= the )|yes|yeah|and|but|(?:can|could) (?:(?:we|i) have|there be)|back to(?: the)?|there should be|i need|(?:he|she) needs|keep|do|like|the(?= one$)|add|put|have|make it(?= \d+$)|make|even|still|first to|much|till|until|way|a lot|i want|give me|only|that (?:is|was)(?= fewer)) )+| not (?:the |my )?\w+$/g;
+const COLOR = Object.keys(COLORS).join('|');
 const SHADE = said('^(dark|light|bright) COLOR$');
 const NUMBER = `\\d+|${Object.keys(NUMBERS).join('|')}`;
 const MANY = new RegExp(
@@ -54,15 +55,22 @@ function otherNumber(wish: string): string | null {
   return `${more > 0 ? `add ${more} more` : `remove ${-more}`} ${those}`.trim();
 }
 
+/** "ok purple is ugly, blue again", "i dont like the pink, i liked blue better" */
+const IS_UGLY = new RegExp(
+  `^(?:(?:no+|ok|oh|hm+|well|but|actually),? )*(?:i (?:do ?n['’]?t like|hate) (?:the )?(?=\\w+,? )|(?=\\w+ (?:is|looks?) ))(${COLOR})(?: (?:is|looks?)(?: (?:so|too|really|very))? (?:ugly|bad|stupid|boring|horrible|weird|wrong|not (?:so )?(?:good|nice)))?,? (?:(?:and|so|but) )?(?:(?:make|do|paint) it |i (?:want|liked) |(?:go )?back to |rather )?(${COLOR})(?: (?:again|instead|please|(?:was |is )?better))*\\W*$`,
+  'i',
+);
+
 /** "no not pink, purple" and "i said purple" go on about the wish before: "purple". */
-export function corrected(wish: string, before: Heard[]): string {
+export function corrected(said: string, before: Heard[]): string {
+  const wish = said.replace(IS_UGLY, 'not $1, $2');
   const [, not = '', isOther, isSaid, wanted = ''] = NOT_THAT.exec(wish) ?? [];
   const isLook = (word: string) => Boolean(COLORS[word.toLowerCase()] || nounIn(word)?.cloth);
   // "i want a crown" is a new wish, and "i want purple" may be none.
   const isNew = /want /i.test(isSaid ?? '') && !COLORS[wanted.toLowerCase()];
   const isInstead = not ? isOther || isSaid || isLook(not) : isSaid && !isNew;
-  if (before.length === 0) return wish;
-  return isInstead && isLook(wanted) ? wanted : (otherNumber(wish) ?? otherOne(wish, before));
+  if (before.length === 0) return said;
+  return isInstead && isLook(wanted) ? wanted : (otherNumber(said) ?? otherOne(said, before));
 }
 
 const ONE = '(?:the|my) \\w+|me|mine|theirs';

@@ -29,6 +29,7 @@ interface Graded {
   what: Noun | null;
   how: string;
   strong: boolean;
+  isAlso?: true;
 }
 type Change = (value: number) => number;
 
@@ -119,7 +120,7 @@ const isPlace = (noun: Noun) => Boolean(noun.world || builtName(noun.word) || is
 const isClimbed = ({ CLIMB }: Settings, { word }: Noun) =>
   CLIMB !== '' && word.replace(/s$/, '') === CLIMB;
 
-function pace({ settings, what, how }: Graded, change: Change): Told[] | null {
+function pace({ settings, what, how, isAlso }: Graded, change: Change): Told[] | null {
   // "it is too fast": whoever stands still is not meant.
   const crowd = what && crowdOf(settings, what);
   const isGone = !crowd && what?.creature;
@@ -140,11 +141,15 @@ function pace({ settings, what, how }: Graded, change: Change): Told[] | null {
   // "the mice are too fast for her": those that one collects stand still.
   const isCaught = how === 'slower' && crowd === 'ITEMS' && meant && !isHero(settings, meant);
   if (isCaught && groupsMeant(settings, 'ENEMIES', meant).length === 0) {
-    const told = ofHero(settings, 'HERO_SPEED', 'faster', (speed) =>
-      Math.min(3, round(speed * STEPS.faster!)),
-    );
     const stand = areOrIs(meant) === 'is' ? 'stands' : 'stand';
-    return [{ about: 'ITEMS', text: `The ${meant.word} ${stand} still anyway.` }, ...told];
+    const text = `The ${meant.word} ${stand} still anyway.`;
+    // "bigger balloons but slower" tells of nobody who is too slow for them.
+    const told = isAlso
+      ? []
+      : ofHero(settings, 'HERO_SPEED', 'faster', (speed) =>
+          Math.min(3, round(speed * STEPS.faster!)),
+        );
+    return [{ about: 'ITEMS', text }, ...told];
   }
   // "the cars are too fast", in a race against cars
   const areRivals =
@@ -237,6 +242,18 @@ function size({ settings, what, how }: Graded, change: Change, times: number): T
   }
   if (isTimed) return null;
   const isKart = settings.KIND === 'race' && /^(?:kart|car|truck)$/.test(what?.word ?? '');
+  // "the karts are too small": every racer sits in one.
+  if (
+    what &&
+    settings.KIND === 'race' &&
+    /^(?:kart|car|truck)s$/.test(what.word) &&
+    !crowdOf(settings, what)
+  )
+    return [
+      ...ofHero(settings, 'HERO_SIZE', how, change),
+      ...(size({ settings, what: nounIn('the enemies')!, how, strong: false }, change, times) ??
+        []),
+    ];
   if (isIt || isKart || isHero(settings, what)) return ofHero(settings, 'HERO_SIZE', how, change);
   const crowd = changeMeant(settings, what, ({ size = 1 }) => ({ size: change(size) }));
   return crowd && [{ about: crowd, text: `${theyAre(settings, what)} ${how} now.` }];

@@ -9,6 +9,7 @@ import { WOMAN } from '../words/relatives';
 import { type Crowd, crowdOf, groupsMeant, inThisGame, isHero } from './crowds';
 import type { Told } from './index';
 import { capitals } from './title';
+import { isUnknown } from './ways-of-asking';
 
 const WHO = '((?:the|my) (?:other )?(?!game\\b|name\\b)\\w+|him|her|he|she|it|me|i)';
 const NAME = '([a-z][a-z-]+(?: [a-z][a-z-]+)?)';
@@ -24,6 +25,10 @@ const WAYS = [
     `^(?:(?:i want|change|make|can|could|let) )?(his|her|my|(?:the|my) (?:other )?(?!game\\b)\\w+) name (?:is|to be|to|(?:should )?be|into) ${NAME}$`,
   ),
 ];
+/** "i want to be gretel": whom nobody knows, one can still be called. */
+const BE = /^(?:i want to|can i|could i|let me|i should) be ([a-z]{3,})$/;
+const isNobody = (name: string) => isUnknown(nounIn(name) ?? nounIn('me')!) && !isEnglish(name);
+
 /** Behind these words stands a new name. */
 const IS_CALLED = /\b(?:call|name|rename|title)/i;
 
@@ -138,7 +143,9 @@ export function callSomebody(
   piece: string,
   { wish, told, isFirst, engine }: Named,
 ): Told[] | null {
-  const [, who = '', said = ''] = WAYS.map((way) => way.exec(piece)).find(Boolean) ?? [];
+  const [, name = ''] = BE.exec(piece) ?? [];
+  const found = WAYS.map((way) => way.exec(piece)).find(Boolean) ?? [];
+  const [, who = '', said = ''] = name && isNobody(name) ? ['', 'me', name] : found;
   if (!said || NO_NAME.test(said)) return null;
   const own = WRITTEN.exec(wish)?.[1]?.toLowerCase();
   const called = capitals(own && !wish.toLowerCase().includes(said) ? own : said);

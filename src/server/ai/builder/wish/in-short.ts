@@ -9,6 +9,14 @@ const GROWS =
 const LOOT = '{coins?|gold|money|gems?|diamonds?|stars?|treasures?|candy|candies}';
 const BEAT = '(kill|beat|shoot|hit|defeat|fight|destroy)';
 
+const LOOKS = '[(make|can|could|let|i want|i would like) ]';
+const ALL = '(everything|it all|all of it|(the|a) [whole ]world|the [whole ]game)';
+/** What has a colour, and no shape that could change. */
+const SCENERY =
+  'sky|ground|grass|floor|water|sea|lava|trees|bushes|walls|platforms|blocks|road|track|field|background';
+
+const DULL = 'boring|dull|empty|plain|bland|sad|lame|pale|ugly';
+
 /** What takes several words, or a roundabout way, in the few that the ways of asking know; one after the other. */
 export const IN_SHORT = anywhere({
   // Whose it is
@@ -59,7 +67,48 @@ export const IN_SHORT = anywhere({
   '^(it|that) is TOO high (to|for me to) \\w+$': 'make me jump higher',
   '^(turn|switch) off the lights?$|^[(turn|switch) ][the ]lights? (off|out)$': 'make it night',
   '^[i want to |(can|could) i |let me ]pick up {\\w+s}$': 'collect $1',
-  '^make the sky [look ]like [(a|the) ]{sunset|night|day}$': 'make it $1',
+  [`^${LOOKS}the sky [(should|to) ][(look|be) ][more ]like [(a|the|in the|at) ][it is ]{sunset|night|day|evening}[time]$`]:
+    'make it $1',
+  '^[(can|could|should) ][(add|put|i want|there should be|make|give me) ](some |more |many |a |the |little )*[moon and ]stars?[ and [(a|the) ]moon] (in|on|to|at|up in) the sky$':
+    'make it starry',
+  // "the sky is boring put stars"
+  '^the sky (is|looks) [(so|too|very|a bit) ](boring|dull|empty|plain|ugly),? [(and|so) ][(can you|please) ](add|put|make|i want) [(some|more|many|a) ]stars?$':
+    'make it starry',
+  // "the walls are dull, make them pink", "the ground is boring, put flowers on it": what is bad about it needs no answer of its own.
+  [`^{(the|my|this) NAME|it|everything} (is|are|looks?) (so |too |to |very |really |all |just |only )*(${DULL}|COLOR),? [(and|so|but|then) ][(can|could) (you|we) |please ]make (it|them|that|everything|him|her) (?!an?\\b)`]:
+    'make $1 ',
+  [`^{(the|my|this) NAME} (is|are|looks?) (so |too |to |very |really |all |just |only )*(${DULL}|COLOR),? [(and|so|but|then) ](can|could) (they|it|he|she) `]:
+    'can $1 ',
+  [`^(the|my|this) (${SCENERY}|world|place|level|map|garden|forest|park|room|maze) (is|are|looks?) (so |too |to |very |really |all |just |only )*(${DULL}),? [(and|so|but|then) ][please ](?=(put|add|i want|there should|can (you|we|i)|could|more|some|give) \\w)`]:
+    '',
+  // "add clouds it looks empty"
+  [`(?<=^(add|put|make|can|could|i want|more|some|give) .*\\w),? (it|that|everything) (is|looks) (so |too |very |really |all )*(${DULL})$`]:
+    '',
+  // "its boring that everything is green"
+  '^((it|that) is (boring|ugly|sad|stupid)|why is|i dont like|i hate)[ (that|when|it|because|how)] everything (is|looks?) (so |too |all |just |only )*(the same[ colou?r]|COLOR)$':
+    'the colours are ugly',
+  '^{(the|my) NAME|they|it|he|she|them} (should |could |must |can )*(be|have|get|wear) [in ](an? (different|new|\\w+er)|another|nicer|better|prettier) colou?rs?$':
+    'change the colour of $1',
+  '^(can|could) {(the|my) NAME|they|it|he|she} (be|have|get|wear) [in ](an? (different|new|\\w+er)|another|nicer|better|prettier) colou?rs?$':
+    'change the colour of $1',
+  [`^${LOOKS}[(it|this|everything|the [whole ]game) ][(should|to) ][(look|be|feel) ][(more|a bit) ]like [(in|at) ](christmas|xmas|winter)$`]:
+    'make it snow',
+  // "if you make the wolves smaller they are not so scary"
+  '^if (you|we) {(make|give|add|put|take|remove|change) .+?},? [then ](he|she|it|they|i|we|(my|the) [NAME ]NAME) (is|are|am|isnt|arent|can|cant|will|wont|would|might|gets?|doesnt|dont|\\w+s)\\b.*$':
+    '$1',
+  // "more flowers red ones", "more candy but red"
+  '^[(add|put|i want) ]{(more|some|many|\\d+) }{NAME},? [(but|and|like) ]{COLOR}[ ones?]$':
+    '$1$2, make the $2 $3',
+  '^(we are|i am in) the {COLOR} team$': 'make me $1',
+  '(my|our) team(?= (is|are|should|has|have|wears?|needs?|must)\\b)': 'the hero',
+  // "make the ground like sand", "the grass should look like in the desert"
+  [`^${LOOKS}{(the|my) (${SCENERY})} [(should|to) ][(look|be|feel) ][more ]like [(in|on|at) ][(an?|the|real|it is) ][\\w+ ]{NAME}$`]:
+    'make $1 out of $2',
+  // "everything made of ice cream"
+  [`^${LOOKS}${ALL} [(should|must|to) ][be ][(made|built) ](of|out of|from) (cand(y|ies)|sweets|icecreams?|sugar|lollipops?|cakes?)$`]:
+    'make it candyland',
+  [`^${LOOKS}${ALL} [(should|must|to) ][be ][(made|built) ](of|out of|from) {NAME}$`]:
+    'everything should be $1',
   '^let (?=(the|my) NAME follow me$)': 'make ',
   '^(make|let) {(?!(him|her|it|them|me)\\b)[(the|my) ]NAME} (?=(come|go) [along ]with me$)':
     '$1 should ',
@@ -80,7 +129,7 @@ export const IN_SHORT = anywhere({
   '^(nobody|no one) is (here|there)$': 'add a friend',
   '^they are [so |too |very |always ](mean|bad|evil)$': 'make the enemies nice',
   '^make it fair(er)?$': 'make it easier',
-  '^(it|everything) is all (the same[ colou?r]|COLOR)$|^everything is (the same[ colou?r]|COLOR)$':
+  '^(it|everything) (is|looks) all (the same[ colou?r]|COLOR)$|^everything (is|looks) (so |too |just |only )*(the same[ colou?r]|COLOR)$':
     'the colours are ugly',
   // "change the cats color to pink"
   '^(change|make|turn) the {\\w+?}s colou?r ((in)?to )?{COLOR}$': 'make the $1 $2',
@@ -198,7 +247,13 @@ export const IN_SHORT = anywhere({
   // "make it wider the tunnel"
   '^make it {GRADE|COLOR} {(the|my) NAME}$': 'make $2 $1',
   '^(make it|can it be|it should be) {(?!COLOR\\b)NAME} and not {NAME}$': 'change the $2 to $1',
-  '^{(the|my) NAME} (shouldnt|mustnt|isnt supposed to) be {COLOR}$': 'change the colour of $1',
+  '^{(the|my) NAME} (shouldnt|mustnt|isnt supposed to) be {COLOR}$|^i dont want {(the|my) NAME} to be COLOR\\b.*$':
+    'change the colour of $1$3',
+  // "make it go that fast that i fly"
+  '^(make|can|could|let|i want) {it|me|him|her|them|(the|my) NAME} [to ](go|be|run|drive|fly|move|swim) (that|this|so) {GRADE}[ (that|as|so) .*]$':
+    'make $1 $2',
+  '^[(can|could) (you|we) ]slow everything down[ a (little|lot)]': 'make everything slower',
+  '^[(can|could) (you|we) ]speed everything up[ a (little|lot)]': 'make everything faster',
   // "snakes should be in the jungle": there are none yet.
   '^{\\w+s} should be (in|on|at|under) the WORLD$': 'there are $1',
   '(?<=\\b(nice|good|friendly|kind)),? (they|he|she|it) (dont|doesnt|wont|cant) NAME[ (me|you|us|anyone|anybody)]$':

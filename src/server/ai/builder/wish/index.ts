@@ -25,6 +25,7 @@ import { climb, rise, withRising } from './first/up-and-down';
 import { byName, callSomebody, inShortNames } from './hero-name';
 import { asKind, kindOf } from './kind';
 import { madePicture } from './made-picture';
+import { withPlainNames } from './naming';
 import { spread } from './parts';
 import { moveTo, switched } from './places';
 import {
@@ -44,6 +45,7 @@ import { aboutOf } from './ways-of-asking';
 export { ideaIn } from './first/idea';
 export { invent } from './first/new-game';
 export { kindOf } from './kind';
+export { withPlainNames } from './naming';
 export { notSo, playersIn } from './players';
 export { gameNameIn, titleIn } from './title';
 
@@ -97,10 +99,11 @@ export const THEN = '. Then: ';
 /** The same game, changed as the player's words ask. What the engine cannot show is not changed. */
 export function changeGame(
   before: Settings,
-  wish: string,
+  told: string,
   engine: Engine = '3d',
   earlier = '',
 ): Changed {
+  const wish = withPlainNames(told, earlier);
   const [first = '', ...others] = wish.split(THEN);
   if (others.length > 0) {
     const done = changeGame(before, first, engine, earlier);
@@ -184,7 +187,10 @@ function changeAsAsked(before: Settings, words: string, engine: Engine, earlier:
   );
   for (const heard of newcomersFirst(
     heardIn(
-      heroFights(settings, toWin(settings, inShortNames(settings, armed.rest))),
+      heroFights(
+        settings,
+        toWin(settings, inShortNames(settings, withoutShooting(settings, armed.rest))),
+      ),
       playersIn(earlier).rest,
     ),
   )) {
@@ -284,6 +290,12 @@ const WHERE_ALL_IS =
   /^(?:on|along) (?:the|my) (?:[a-z]+ )?(?:platform|block|pad|ground|floor|grass|road|track|street|path|way|field)s?$/;
 const IS_SO = /^it (?:is )?(night|day|sunny|rain|snow)(?:s|ing|y)?$/;
 
+/** "i dont want to shoot any more, i want to dodge": where one wins by that, it becomes another game. */
+const NO_SHOOTING = said(
+  '^[and |so ](i|we|he|she) (dont|doesnt) (want|like) (to |)(shoot|fight|kill)(ing|)\\b.*$',
+  '^[(can|could) (we|i) have it |i want it |make it ](no|without|stop|enough) (more |the |all |any )*(shoot|fight|kill)ing\\b.*$',
+);
+
 /** "when i have 12 eggs i win", "you win with 10 points" */
 const WINS_WITH = said(
   '(when|if|after|with) .*?{\\d+}[ {NAME}] (WHO|you|we) (wins?|won)$',
@@ -306,6 +318,11 @@ const heroFights = (settings: Settings, wish: string) =>
     const noun = nounIn(`the ${name}`);
     return noun && isHero(settings, noun) ? `i want to ${deed}` : all;
   });
+
+const withoutShooting = ({ KIND }: Settings, wish: string) =>
+  KIND === 'shoot' && NO_SHOOTING.test(plain(wish))
+    ? 'turn it into a collecting game, no weapon'
+    : wish;
 
 /** Where one has to find them all, how many there are says when one wins; elsewhere laps or goals do. */
 function toWin(settings: Settings, wish: string): string {

@@ -168,11 +168,12 @@ function withoutColor<T extends Look | Item>(look: T): T {
 export function rainbow(settings: Settings, noun: Noun): Told[] | null {
   if (noun.part === 'all') {
     const [thing, ...others] = settings.ITEMS;
+    const ground = another(settings, nounIn('the ground')!) ?? [];
     const parts = ['platforms', ...(thing && others.length === 0 ? [thing.plural] : [])];
     const told = parts
       .flatMap((part) => nounIn(`the ${part}`) ?? [])
       .flatMap((part) => rainbow(settings, part) ?? []);
-    return [...told, ...(paint(settings, nounIn('the trees')!, COLORS.pink!) ?? [])];
+    return [...told, ...ground, ...(paint(settings, nounIn('the trees')!, COLORS.pink!) ?? [])];
   }
   const crowd = crowdOf(settings, noun);
   const meant = crowd === 'ITEMS' ? groupsMeant(settings, crowd, noun) : [];

@@ -83,6 +83,14 @@ const MATERIALS = wordList<string>({
   snow: COLORS.white!,
   grass: COLORS.green!,
   trees: COLORS.green!,
+  sea: COLORS.blue!,
+  ocean: COLORS.blue!,
+  water: COLORS.blue!,
+  moon: COLORS.gray!,
+  desert: COLORS.yellow!,
+  beach: COLORS.yellow!,
+  mud: COLORS.brown!,
+  fire: COLORS.orange!,
 });
 
 const GAPS = '(gaps?|holes?|space|distance)';

@@ -13,7 +13,7 @@ const NEXT =
   /[.,;:!?\n]+|\bso (?=(?:put|add|make|give|can|i want)\b)|\b(?:and|but(?! not (?:(?:the|an?|my) )?\w+$)|then|plus|while|or)\b/;
 /** A reason ends where the next wish begins: "i cant see because it is so dark make it light". */
 const NEXT_WISH =
-  '(?<!\\b(?:to|i|you|we|they|can|will|that|it|he|she)) (?:make|add|remove|put|change|give|turn) (?:it|the|an?|my|me|him|her|more|some)\\b';
+  '(?<!\\b(?:to|i|you|we|they|can|will|that|it|he|she)) (?:make|add|remove|put|change|give|turn) (?:it|the|an?|my|me|him|her|them|everything|more|less|fewer|some)\\b|\\b(?:can|could) (?:you|we|i) (?:make|add|remove|put|change|give|turn|have)\\b';
 const REASON = new RegExp(
   `\\b(?:because|cause|cuz|coz|bc|since|(?<=\\w )(?<!\\b(?:if|when|why|but|that) )i cant (?:see|walk|move)\\b|(?<!\\b(?:make|do|have|change) it )so (?:that )?(?:i|we|you|it|they|he|she|(?:no|some|every|any)(?:body|one)|my \\w+)\\b)(?:(?!${NEXT_WISH})[^.,;!?\\n])*`,
   'g',
@@ -177,7 +177,7 @@ const RUNS_ON = anywhere({
 
 /** A whole wish in plain words, before it is cut. */
 export function inShort(wish: string): string {
-  return reword(plain(wish), IN_SHORT);
+  return reword(plain(wish).replace(/[\s.!?]+$/, ''), IN_SHORT);
 }
 
 /** "he needs batteries or he gets slow": what happens otherwise is a rule. */

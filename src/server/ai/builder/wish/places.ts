@@ -99,6 +99,8 @@ export function switched(settings: Settings, { part, word }: Noun, on: boolean):
     // Without the night it is day, and the other way round.
     const [sky, text] = on ? hour : HOURS[part === 'night' ? 'day' : 'night']!;
     settings.SKY = sky;
+    if (on && word === 'starry')
+      return { about: 'SKY', text: 'It is night now, with stars in the sky.' };
     if (on && /^sun(?:ny|shine)$/.test(word) && settings.WEATHER === 'rain')
       settings.WEATHER = 'none';
     return { about: 'SKY', text };

@@ -19,7 +19,7 @@ const NAMES = new RegExp(
   'g',
 );
 /** "my brother" plays, and is not in the game. */
-const IS_RELATIVE = said(`^my ${RELATIVE}s?`);
+const IS_RELATIVE = said(`^my [NAME ]${RELATIVE}s?`);
 
 /** Of whom or what a question or a complaint speaks, as the next wish may go on about it: "the boss". */
 export function spokenOfIn(wish: string): string | undefined {

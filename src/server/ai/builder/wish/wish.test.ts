@@ -240,6 +240,12 @@ test.each<[game: string, wish: string, Partial<Settings> | object]>([
   [ROBOTS, 'add a dragon called Zorg', { TITLE: 'Cat and the Stars' }],
   ['a pig learns the alphabet', 'now spelling', { TITLE: 'Pig Learns Spelling' }],
   [JUMP, 'change her name to Lily', { TITLE: 'Lily the Cat' }],
+  [JUMP, 'the cat needs a name, call her Star', { TITLE: 'Star the Cat' }],
+  [JUMP, 'i want to be gretel', { HERO: { name: 'cat' }, TITLE: 'Gretel the Cat' }],
+  ['an ice cream shop', "Call the shop Emma's Corner", { TITLE: "Emma's Corner" }],
+  [ROBOTS, 'can the grass look like snow please', { GROUND: COLORS.white }],
+  [ROBOTS, 'the ground is boring, put flowers on it', { ITEMS: [{}, { name: 'flower' }] }],
+  ['a spaceship shooting aliens', 'i dont want to shoot anymore', { KIND: 'collect' }],
   [JUMP, 'my name is mia i am 7', { TITLE: 'Mia the Cat' }],
   // What one wears has any colour, and others wear it, too.
   [ROBOTS, 'give him a red hat', { WEARS: `wizard=${COLORS.red}` }],

@@ -1,0 +1,89 @@
+import { COLORS } from '../words/colors';
+import { gameNameIn } from './title';
+
+// Children give names in many ways. Here they become the two that are read: "call him Luna" and "call it Star Hunt".
+
+const NAME = `["“']?(\\p{L}[\\p{L}'’-]*(?: \\p{L}[\\p{L}'’-]*){0,3})["”']?[.!\\s]*$`;
+const WHO = '(him|her|(?:the|my|our) (?!game\\b)(?:\\w+ )??\\w+)';
+const MAYBE =
+  "(?:(?:and|so|please|maybe|i think|how about|what about|something like|like|it(?: is|['’]?s)?|(?:(?:can|could) (?:we|you|i) )?(?:call|name) (?:it|him|her)) )*";
+/** Where a game plays, or what one has in it, is called as the game is. */
+const PLACE =
+  '(?:bakery|shop|store|restaurant|caf[eé]|farm|zoo|island|world|kingdom|school|town|city|village|planet|level|park|stable|hotel|hospital|team)';
+
+const WAYS: [said: RegExp, meaning: string][] = [
+  // "call it Dragon Gold, not Golden Dragon"
+  [/^(.*\b(?:call|name|rename) .+?),? (?:and )?not (?=\p{Lu}).+$/u, '$1'],
+  [
+    /^(.*\b(?:his|her|my) name )(?:isn['’]?t|is not) [\p{L}-]+,? (?:but |it(?: is|['’]?s) )/iu,
+    '$1is ',
+  ],
+  // "name the game after me, Finn"
+  [
+    /^.*\b(?:call|name|named|called) .*\bafter me,? (?:i(?: am|['’]?m) |my name is )?([\p{L}-]+)\W*$/iu,
+    "call it $1's Game",
+  ],
+  [/\b((?:can|could) i|i (?:want|would like) to) be (?:called|named) /i, 'call me '],
+  [
+    new RegExp(`\\b(call|name|rename) (?:the|my|our|this) ${PLACE} (?:to )?(?=\\p{L})`, 'iu'),
+    '$1 it ',
+  ],
+  [
+    new RegExp(
+      `^.*\\b(?:the|my|our|this) ${PLACE} (?:is |should be |must be |to be )(?:called|named) `,
+      'iu',
+    ),
+    'call it ',
+  ],
+  [
+    new RegExp(
+      `^.*\\bname of (?:the|my|our|this) ${PLACE} (?:is |should be |to be |to |into )`,
+      'iu',
+    ),
+    'call it ',
+  ],
+  [new RegExp(`^(?:the|my|our) ${PLACE}(?:['’]?s)? name (?:is|should be) `, 'iu'), 'call it '],
+  // "the horse needs a name, call her Star"
+  [
+    new RegExp(
+      `^(?:(?:can|could|make|let|give|and|but) )*${WHO} (?:(?:should|must|can|could|needs? to) )?(?:needs?|wants?|have|gets?|a)(?: an?)? name\\b[,.:;!?-]* ?${MAYBE}${NAME}`,
+      'iu',
+    ),
+    'call $1 $2',
+  ],
+  [new RegExp(`^give it a name\\b[,.:;!?-]* ?${MAYBE}${NAME}`, 'iu'), 'call him $1'],
+  [new RegExp(`^a name for ${WHO}[,.:;!?-]* ?${MAYBE}${NAME}`, 'iu'), 'call $1 $2'],
+  // "I think Lucky is a good name for him"
+  [
+    new RegExp(
+      `^(?:i think )?([\\p{L}-]+) (?:is|would be|sounds like|will be) (?:an? )?(?:\\w+ )?name for ${WHO}\\W*$`,
+      'iu',
+    ),
+    'call $2 $1',
+  ],
+  [/^(?!what\b|that\b|this\b|it\b)([\p{L}-]+) is (?:his|her) name\W*$/iu, 'call him $1'],
+  // "and the puppy is Rocky"
+  [
+    new RegExp(
+      `^(?:(?:and|but) )?((?:the|my) \\w+) is (?!${Object.keys(COLORS).join('|')})(\\p{Lu}\\p{Ll}+)\\W*$`,
+      'u',
+    ),
+    'call $1 $2',
+  ],
+  // "I want a better title, something like The Last Dragon"
+  [
+    new RegExp(`^.*\\b(?:title|name for (?:the|my|this) game)\\b[,.:;!?-]+ ?${MAYBE}${NAME}`, 'iu'),
+    'call it $1',
+  ],
+];
+
+/** "it should be Cake Planet", behind a name for the game */
+const IS_RATHER =
+  /^(?:(?:no+|or|wait|but)[, ]+)*(?:it should be |make it |i want |rather |better )?(?=\p{Lu}\p{Ll}+(?: \p{L}+)* \p{Lu}\p{Ll}+\W*$)/u;
+/** A wish that gives a name, in plain words; any other stays as it is. */
+export function withPlainNames(wish: string, earlier: string): string {
+  const last = earlier.split('. ').at(-1)!;
+  if (IS_RATHER.test(wish) && gameNameIn(withPlainNames(last, '')))
+    return wish.replace(IS_RATHER, 'call it ');
+  return WAYS.reduce((text, [way, meaning]) => text.replace(way, meaning), wish);
+}
