@@ -9,10 +9,12 @@ import {
   isSoAlready,
   leftOut,
   NO_GAME_YET,
+  NOTHING_TO_UNDO,
   notDrawn,
   notForTwo,
   OLD_GAME_BACK,
   OWN_GAME,
+  UNDO,
 } from './replies/talk';
 import { secondThought } from './second-thoughts';
 import type { Settings } from './settings';
@@ -29,6 +31,7 @@ import { amountTold } from './wish/amount-told';
 import { withNames } from './wish/asked-of';
 import type { Heard } from './wish/asks';
 import { crowdOf, isHero } from './wish/crowds';
+import { withThoseMeant } from './wish/whom-meant';
 import { wantsAnyGame } from './words/any-game';
 import { COLORS } from './words/colors';
 import { nounIn } from './words/noun';
@@ -68,9 +71,10 @@ export interface ChangedGame {
  */
 export function changedGame(
   before: Settings,
-  turn: Pick<Turn, 'wish' | 'earlier'>,
+  asked: Pick<Turn, 'wish' | 'earlier'> & Partial<Pick<Turn, 'begun' | 'isUnchanged'>>,
   engine: Engine,
 ): ChangedGame {
+  const turn = withThoseMeant(before, asked);
   const wish = withPlainNames(turn.wish.replace(BORED, ''), turn.earlier);
   const isForMore = playersIn(wish).count > 1;
   // "remove it" is Undo only where nobody was spoken of.
@@ -86,22 +90,23 @@ export function changedGame(
   if (behind && changeGame(before, behind, engine, earlier).said.length > 0)
     return changedGame(before, { wish: behind, earlier }, engine);
   // A name may sound like a whole game: "call it Zombie Tag".
-  const asked = gameNameIn(wish)?.rest ?? wish;
-  const isIdea = !remark && isIdeaOfItsOwn(asked, before);
+  const change = gameNameIn(wish)?.rest ?? wish;
+  const isIdea = !remark && isIdeaOfItsOwn(change, before);
   // "why do they growl at me, they should like me", "a princess needs a crown"
-  if (remark || isIdea || (!isForMore && isQuestion(asked))) {
+  if (remark || isIdea || (!isForMore && isQuestion(change))) {
     const { wish: meant, isCertain } = meantIn(before, wish, engine);
     const changed = isCertain && changeGame(before, meant!, engine);
     if (changed && !isDeepStrictEqual(changed.settings, before)) return changed;
   }
-  if (remark) throw new NothingChanged(remark);
+  if (remark)
+    throw new NothingChanged(remark === UNDO && asked.isUnchanged ? NOTHING_TO_UNDO : remark);
   if (isIdea) throw new NothingChanged(OWN_GAME);
-  if (asksForNewGame(asked)) {
+  if (asksForNewGame(change)) {
     const { settings, lacks } = firstGame(wish, engine);
     const said = [lacks, `This is a new game: ${settings.TITLE}.`, OLD_GAME_BACK];
     return { settings, said: said.filter(Boolean) };
   }
-  if (!isForMore && isQuestion(asked))
+  if (!isForMore && isQuestion(change))
     throw new NothingChanged(cannotChange(wish, [], before, engine));
   const { settings, said, missed } = understood(before, wish, engine, turn.earlier);
   const left = piecesLeft(wish, missed);

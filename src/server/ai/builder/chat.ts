@@ -37,6 +37,7 @@ import {
   FROM_ROBLOX,
   isSoAlready,
   leftOut,
+  NOTHING_TO_UNDO,
   OTHER_IN_PLACE,
   TELL_ME,
   UNDO,
@@ -51,6 +52,7 @@ import { changedPage } from './web/changed-page';
 import { tellsWhoPlays } from './web/own-game';
 import { ASKS_WHAT, reasonFor } from './web/refusal';
 import { asksForNewGame, changeGame, newGame, OWN_IDEA, THEN } from './wish';
+import { withThoseMeant } from './wish/whom-meant';
 import { wantsAnyGame } from './words/any-game';
 import { isEnglish } from './words/english';
 import { withoutLeadIn } from './words/lead-in';
@@ -137,12 +139,12 @@ const withUsualKeys = (engine: Engine) => (engine === 'page' ? null : newGame(''
 
 function answerTo(messages: ChatMessage[]): string {
   const turn = currentTurn(messages);
-  const { wish, earlier, openGame, asksForPlan, page } = turn;
+  const { openGame, asksForPlan, page } = turn;
   const last = messages.at(-2);
   const offered = offerIn(last);
-  if (wish === offered) return `${AGREED}\nBuild prompt: ${offered}`;
+  if (turn.wish === offered) return `${AGREED}\nBuild prompt: ${offered}`;
   const isClosed = isOtherPlace(openGame);
-  const steps = asksForPlan && !isClosed ? planSteps(wish, openGame) : [];
+  const steps = asksForPlan && !isClosed ? planSteps(turn.wish, openGame) : [];
   if (steps.length > 0) return steps.map((step, i) => `${i + 1}. ${step}`).join('\n');
   const works = page ? worksOn(page) : openGame ? worksInOpen(openGame) : () => false;
   const engine = engineFrom(openGame);
@@ -150,6 +152,7 @@ function answerTo(messages: ChatMessage[]): string {
   const isOwn = !openGame || isOwnGame(openGame);
   const isOthers = !isOwn && engine !== 'roblox';
   const game = isOwn ? gameFrom(openGame) : null;
+  const { wish, earlier } = game && gameIn(openGame) ? withThoseMeant(game, turn) : turn;
   const care = careInChat(wish, game);
   if (care) return care;
   if (!openGame && !offered && isIntroduced(wish))
@@ -170,7 +173,8 @@ function answerTo(messages: ChatMessage[]): string {
   // A Build would tell it of this very page.
   const isOfPage = page !== '' && isOthers;
   // "hello" and "thank you" are left out of every wish.
-  if (remark && !isDeclined && !isOfPage && (openGame || /\w/.test(plain(wish)))) return remark;
+  if (remark && !isDeclined && !isOfPage && (openGame || /\w/.test(plain(wish))))
+    return remark === UNDO && game && openGame && turn.isUnchanged ? NOTHING_TO_UNDO : remark;
   const asksOfGame = gameIn(openGame) && isQuestion(wish);
   // "free the princess" asks for no price.
   const isWish = openGame !== '' && !asksOfGame && works(wish);

@@ -300,15 +300,37 @@ test.each([
     ['add a dragon', 'add a clown', 'the dragon breathes fire', 'make him green'],
     /^The dragon is green/,
   ],
-  [['add a dog', 'too slow'], /^The cat is faster now/],
+  [['add a dog', 'too slow'], /^The dog keeps up with you\. The cat is faster now/],
+  [['no ghosts', 'put them back'], /^There are 3 ghosts/],
   [['add cows on the rails', 'no wait, sheeps'], /^The cows are sheep now/],
   [['no ghosts', 'actually one ghost is ok', 'do 3', 'undo the ghosts'], /^The ghosts are gone/],
   [['make it night', 'put it back to day'], /^The sun shines/],
   [['make me slower', 'ok leave it'], /^All right, it stays/],
   [['add a castle', 'make it bigger'], /^The castle keeps its own colours and size/],
 ])('one after the other, %j ends with: %s', (said, answer) => {
-  let game = newGame('a cat that collects stars and runs away from ghosts');
-  const messages: ChatMessage[] = [];
+  expect(toldLast('a cat that collects stars and runs away from ghosts', said)).toMatch(answer);
+});
+
+const NEW_PROJECT = '\n\n(Vellumo note: the project folder had no Godot project, …)';
+
+test.each([
+  ['a turtle collects strawberries', ['can they be bigger'], /^The strawberries are bigger/],
+  ['a turtle collects strawberries', ['they are too fast', 'make them red'], /^The sharks are red/],
+  ['a castle with a dragon and 5 keys', ['make it green'], /^The dragon is green/],
+  ['a game where i catch mice', ['they run away too fast'], /^The mice stand still anyway/],
+  ['a snow world with penguins', ['more of them'], /penguins go along with you/],
+  ['robot vs monsters', ['only one'], /^There is one monster/],
+  ['a wizard finds gems', ['give him a friend an owl', 'it is blue'], /^The owl is blue/],
+])('behind the game "%s", %j ends with: %s', (begun, said, answer) => {
+  const first: ChatMessage[] = [
+    { role: 'user', content: begun + NEW_PROJECT },
+    { role: 'assistant', content: 'Done.' },
+  ];
+  expect(toldLast(begun, said, first)).toMatch(answer);
+});
+
+function toldLast(begun: string, said: string[], messages: ChatMessage[] = []): string {
+  let game = newGame(begun);
   let told = '';
   for (const content of said) {
     messages.push({ role: 'user', content });
@@ -321,8 +343,8 @@ test.each([
       told = (refused as Error).message;
     }
   }
-  expect(told).toMatch(answer);
-});
+  return told;
+}
 
 test.each([
   ['yes', 'make it night'],

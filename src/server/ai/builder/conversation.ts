@@ -21,6 +21,10 @@ export interface Turn {
   wish: string;
   /** The wish before it, for whoever says "it", and those before where that one said so, too. */
   earlier: string;
+  /** The wish for the open game itself, where the conversation still holds it. */
+  begun: string;
+  /** What was said before was refused, or only answered. */
+  isUnchanged: boolean;
   /** The player pressed Continue Build. */
   continues: boolean;
   /** What it goes on with has changed the game already: only a test is left. */
@@ -106,6 +110,8 @@ export function currentTurn(messages: ChatMessage[]): Turn {
         ? withNames(meant, earlier)
         : withNamed(meant, earlier),
     earlier,
+    begun: wishForGame(content, past),
+    isUnchanged: askBefore(start) >= 0 && !hasChanged(messages.slice(askBefore(start), start)),
     continues,
     isSaved: hasChanged(begun) || begun.some(({ content }) => content?.endsWith(SAVED_SO_FAR)),
     since: messages.slice(last + 1),
@@ -227,6 +233,16 @@ function earlierWish(content: string, before: string[]): string {
   const wishes = quoted.length > 0 ? answeredWishes(quoted.slice(begun + 1)) : before;
   const wish = wishes.join('. ');
   return wish.includes(CONTINUE) ? '' : asMeant(wish);
+}
+
+/** "a frog game. Then: add a princess" has told of her as a change. */
+function wishForGame(content: string, past: ChatMessage[]): string {
+  const last = past.findLast(
+    (message) => isAsked(message) && message.content?.includes(NEW_PROJECT),
+  );
+  const quoted = /^- User: (.+)\n- You: “.+” is ready!/m.exec(content)?.[1];
+  const [wish = ''] = playersWords(quoted ?? last?.content ?? '').split(THEN);
+  return asMeant(wish);
 }
 
 /** How the first answer about a new game begins. */

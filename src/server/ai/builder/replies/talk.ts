@@ -38,6 +38,9 @@ export const PLEASED = 'Thank you! What shall we add next?';
 
 /** For whoever wants the game as it was. */
 export const UNDO = 'Press “Undo last Build”: it takes back what the last Build changed.';
+/** "put a fence around it" was refused, and now it is to go again. */
+export const NOTHING_TO_UNDO =
+  'The last time I changed nothing, so there is nothing to take back. “Undo last Build” takes back the Build before that.';
 
 /** A wish for a whole new game, while another one is open. */
 export const OWN_GAME =

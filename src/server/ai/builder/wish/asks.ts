@@ -217,7 +217,10 @@ function heardAfter(wish: string, before: Heard[]): Heard[] {
         return same ? about(ask, same, same.isOne ? undefined : same) : ask;
       })
       .flatMap((ask) => {
-        if (worn && ask.act === 'paint') return about(ask, worn);
+        // "give me a hat", and then "make it bigger"
+        const isOfWorn =
+          ask.act === 'paint' || (ask.act === 'grade' && /^(?:bigg|small)er$/.test(ask.how));
+        if (worn && isOfWorn) return about(ask, worn);
         const place = ask.act === 'paint' && lastPainted([...before, ...heard]);
         if (place) return about(ask, place, place, piece);
         return isOfThem(ask) && several.length > 0

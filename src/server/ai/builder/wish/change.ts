@@ -74,7 +74,10 @@ export function doAsked(settings: Settings, asked: Ask): Told[] | null {
   if (counted?.item && asked.act === 'add') return add(settings, counted, asked.adds);
   const what = 'what' in asked && (isThere || isMore) && partHere(settings, asked.what);
   const ask = what
-    ? ({ ...asked, what: isThere ? inThisGame(settings, notHeroes(settings, what)) : what } as Ask)
+    ? ({
+        ...asked,
+        what: isThere ? inThisGame(settings, notHeroes(settings, what, asked)) : what,
+      } as Ask)
     : asked;
   switch (ask.act) {
     case 'grade':
@@ -206,11 +209,14 @@ function beAs(settings: Settings, who: Noun): Told[] | null {
   return told && [...told, ...(more ?? [])];
 }
 
-/** "the pirates are too easy", where there is one, and the child plays him: his foes. */
-function notHeroes(settings: Settings, noun: Noun | null): Noun | null {
+/** "the pirates are too easy", where there is one, and the child plays him: his foes. "make the pirates blue" is him. */
+function notHeroes(settings: Settings, noun: Noun | null, ask: Ask): Noun | null {
   const { HERO, ENEMIES } = settings;
+  const isLook =
+    /^(?:paint|wear|mood)$/.test(ask.act) ||
+    (ask.act === 'grade' && /^(?:bigg|small)er$/.test(ask.how));
   const isMeant =
-    noun && noun.word === HERO.plural && noun.word !== HERO.name && ENEMIES.length > 0;
+    !isLook && noun && noun.word === HERO.plural && noun.word !== HERO.name && ENEMIES.length > 0;
   const areSeveral = isMeant && (noun.isThe || noun.amount) && !crowdOf(settings, noun);
   return areSeveral ? { ...noun, part: 'enemy', word: 'enemies', creature: null } : noun;
 }
@@ -221,6 +227,9 @@ function changeMood(settings: Settings, ask: Extract<Ask, { act: 'mood' }>): Tol
   // "an alien is friendly"
   if (ask.mood === 'nice' && !who.count && isOneMore(settings, who))
     return add(settings, { ...who, mood: 'nice' }, true);
+  // "make the monkeys friends", where one is a monkey: others come along.
+  if (ask.mood === 'nice' && !crowd && !who.isOne && isHero(settings, who))
+    return add(settings, { ...who, mood: 'nice', isThe: false, isNew: true }, true);
   // "the cat should eat the ghosts", where one is the cat
   if (who.mood && !crowd && isHero(settings, who)) return null;
   // "the wolf should chase me", where there is none yet; "make the ghosts nice" brings none. Of those whom one feeds,
@@ -381,6 +390,9 @@ function add(settings: Settings, asked: Noun, adds: boolean): Told[] | null {
   // "pink cat", "a bigger dog": about those that are there.
   const isThere = isHero(settings, noun) || crowdOf(settings, noun) !== null;
   if (isColored && (isThere || part)) return paint(settings, noun, color);
+  // "a baby octopus", beside a big one
+  if (noun.isBaby && noun.isOne && !noun.isThe && !adds && crowdOf(settings, noun))
+    return add(settings, noun, true);
   // "a nice wolf": the one that is there changes sides; of several, none does.
   const isNew =
     Boolean(noun.name) || (adds && (!noun.isThe || noun.isMine)) || isOneMore(settings, noun);

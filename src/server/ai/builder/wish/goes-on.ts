@@ -136,7 +136,7 @@ export function goesOn(piece: string, before: Heard[]): Ask[] | null {
   return (
     another(piece, last) ??
     asBefore(piece, before) ??
-    again(said, last) ??
+    (ASKS_FOR_SOME.test(piece) ? null : again(said, last)) ??
     howMany(piece, said, before) ??
     ofSame(piece, said, last)
   );
@@ -231,6 +231,9 @@ function asBefore(piece: string, before: Heard[]): Ask[] | null {
   return season && isSeason && nounIn(season)?.world ? askIn(`make it ${season}`) : null;
 }
 
+/** "they are too slow", and then "put more in": more of them. */
+const ASKS_FOR_SOME = /^(?:(?:but|and|now) )*(?:add|put|i want|i need|give me|can i have) more$/;
+
 /** "still too fast", "more", and the other way round "a bit less" */
 function again(said: string, last: Ask | undefined): Ask[] | null {
   if (last?.act !== 'grade') return null;
@@ -290,7 +293,7 @@ function ofSame(piece: string, said: string, last: Ask | undefined): Ask[] | nul
   const noun = nounIn(text);
   // "no, i meant the dog", "the sky too"
   const isNew = /^(?:add|put|i want) /.test(piece);
-  if (noun && !isNew && /^(?:the|my) \w+$/.test(text)) {
+  if (noun && !isNew && /^(?:(?:the|my) \w+|him|her|me)$/.test(text)) {
     if (last.act === 'wear')
       return noun.creature || noun.part === 'hero' ? [{ ...last, who: noun }] : null;
     return /^(?:paint|grade|mood)$/.test(last.act) ? [{ ...last, what: noun } as Ask] : null;

@@ -165,8 +165,13 @@ function pace({ settings, what, how, isAlso }: Graded, change: Change): Told[] |
     others.length === 0;
   const rivals =
     isThem || areRivals || isHunter || (what?.isOther === true && settings.KIND === 'race');
-  // Who goes along is as fast as the hero.
-  if (how === 'slower' && crowd === 'FRIENDS') return null;
+  // "he is too slow", of the dog: who goes along is as fast as the hero.
+  if (what && crowd === 'FRIENDS' && !isHero(settings, what)) {
+    const [friend] = groupsMeant(settings, crowd, what);
+    const keep = friend!.count === 1 ? `${friend!.name} keeps` : `${friend!.plural} keep`;
+    const own = ofHero(settings, 'HERO_SPEED', how, change);
+    return [{ about: 'FRIENDS', text: `The ${keep} up with you.` }, ...own];
+  }
   if (!rivals && (!meant || isCar || isHero(settings, meant))) {
     const own = ofHero(settings, 'HERO_SPEED', how, change);
     // "it is too fast": who alone gets slower has lost.

@@ -84,7 +84,7 @@ export function withSecondNamed(wish: string, game: Settings, earlier: string): 
 
 /** Behind "he is too fast", "no, my brother" sends nobody away. */
 const IS_MEANT = new RegExp(`^no\\W+(?:i meant? )?my ${RELATIVE}\\W*$`, 'i');
-const PRONOUN = /\b(?:he|she|him|his|her)\b/i;
+const PRONOUN = /\b(?:he|she|him|his|hers?)\b/i;
 
 /** "i play against my dad", and then "his car is black" or "make him faster" */
 function withoutPronoun(wish: string, earlier: string): string {

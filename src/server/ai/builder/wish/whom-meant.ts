@@ -1,0 +1,176 @@
+import type { Settings } from '../settings';
+import { pluralOf } from '../words/creatures';
+import { type Noun, NUMBERS, nounIn } from '../words/noun';
+import { type Ask, heardIn } from './asks';
+import { type Crowd, crowdOf, groupsMeant, inThisGame, isHero } from './crowds';
+import { ideaIn } from './first/idea';
+import { aboutOf, isStranger } from './ways-of-asking';
+
+// Whom "they", "it" or a bare "more" mean, where the rules for a change find nobody: whoever was named last, is in the
+// game, and fits what is said of him. That may have been in the wish for the game: "a turtle collects strawberries",
+// and then "can they be bigger".
+
+interface Said {
+  wish: string;
+  /** The changes that were asked for before. */
+  earlier: string;
+  /** The wish for the game itself. */
+  begun?: string;
+}
+
+interface Named extends Noun {
+  /** Where it is in the game; nowhere for the rain, or whoever has gone. */
+  crowd: Crowd | 'HERO' | null;
+}
+
+/** What was said so far, and whom it named, the last one last. */
+interface Talk {
+  game: Settings;
+  earlier: string;
+  named: Named[];
+  /** "a princess and a dragon": "she" may be the hero. */
+  isOfHero: boolean;
+}
+
+/** The same with names in it, also what was said before: in "they are too fast. make them red" both are the foes. */
+export function withThoseMeant(game: Settings, { wish, earlier, begun = '' }: Said) {
+  const first = inGame(game, ideaIn(begun).named).filter(({ crowd }) => crowd);
+  const isOfHero = first.some(({ crowd }) => crowd === 'HERO');
+  const talk: Talk = { game, earlier: '', named: first, isOfHero };
+  for (const each of earlier.split('. ').filter(Boolean)) {
+    const told = inNames(each, talk);
+    const about = heardIn(told, talk.earlier).flatMap((heard) => heard.about);
+    // "give him a friend an owl" was done, though no rule hears of the owl there.
+    const [other] = about.length > 0 ? [] : ideaIn(told).named.filter(isSomething).slice(-1);
+    talk.named.push(...inGame(game, other ? [other] : about));
+    talk.earlier = [talk.earlier, told, other && `the ${other.word}`].filter(Boolean).join('. ');
+  }
+  return { wish: inNames(wish, talk), earlier: talk.earlier };
+}
+
+const isSomething = ({ creature, item }: Noun) => Boolean(creature ?? item);
+
+const inGame = (game: Settings, nouns: Noun[]): Named[] =>
+  nouns.map((noun) => {
+    const meant = inThisGame(game, noun);
+    return { ...noun, crowd: isHero(game, meant) ? 'HERO' : crowdOf(game, meant) };
+  });
+
+const THEY = /\b(?:they|them|(?:these|those)(?= (?:are|should|can|look)\b|\W*$))(?:['’]?re\b)?/i;
+const IT = /\b(?:it|he|him|she|her)(?:['’]?s)?\b/i;
+const PUTS_BACK = /\b(?:put|bring|get|want|add|give me|have) (?:them|him|her|it) back\b/i;
+const NUMBER = `\\d+|${Object.keys(NUMBERS).join('|')}`;
+/** "can i have more", "but only two", "add 3 more", "not so many" */
+const HOW_MANY = new RegExp(
+  `^((?:(?:no|and|but|now|ok|hmm|please|can|could|i|we|you|want|need|have|get|give|me|add|put|make|there|be|should|is|are|its|thats|too?|way|only|just|not|so|a|lot|some|even|maybe) )*(?:more|less|fewer|another|many|few|enough|${NUMBER})(?: more| less)?)(?: one)?((?: in| please| now| than that)*)\\W*$`,
+  'i',
+);
+
+function inNames(wish: string, { game, earlier, named, isOfHero }: Talk): string {
+  if (PUTS_BACK.test(wish)) return broughtBack(wish, earlier);
+  const they = THEY.exec(wish);
+  if (they) {
+    if (namesAny(wish.slice(0, they.index))) return wish;
+    const those = spokenOf('them', earlier);
+    if (those && fits(wish, those, crowdOf(game, those))) return wish;
+    const areMeant = (noun: Named) => isMany(game, noun) && fits(wish, noun, noun.crowd);
+    // "they are too fast", where only strawberries were spoken of: whoever is in the way.
+    const isOfFoes = game.ENEMIES.length > 0 && MOVES.test(wish) && !RUNS_AWAY.test(wish);
+    const foes = isOfFoes
+      ? nounIn(game.ENEMIES.length > 1 ? 'enemies' : game.ENEMIES[0]!.plural)
+      : null;
+    const meant = several(named.filter(areMeant)) ?? foes;
+    return meant ? withName(wish, they[0], inPlural(meant)) : wish;
+  }
+  const [, many = '', rest = ''] = HOW_MANY.exec(wish) ?? [];
+  if (many) {
+    const last = named.at(-1);
+    const isHeard = heardIn(wish, earlier).some(({ asks }) => asks.some(isOfSomebody));
+    if (isHeard || !last?.crowd) return wish;
+    return `${many} ${/\b(?:another|one)$/i.test(many) ? last.word : inPlural(last)}${rest}`;
+  }
+  const [it = ''] = IT.exec(wish) ?? [];
+  // "he is too good", of whoever one plays against
+  if (/^s?he/i.test(it) && WINS.test(wish) && game.ENEMIES.length > 0) {
+    const foe = named.findLast(({ crowd, isOne }) => crowd === 'ENEMIES' && isOne);
+    return withName(wish, it, foe?.word ?? game.ENEMIES[0]!.name);
+  }
+  if (!it || namesAny(wish.slice(0, wish.indexOf(it))) || spokenOf(it, earlier)) return wish;
+  // A princess is no "it"; and "he" may be the knight who was spoken of, but not behind "make me bigger".
+  const isOther =
+    !isOfHero || (/^it/i.test(it) ? game.HERO.coat : /^me$/.test(named.at(-1)?.word ?? ''));
+  const one = named.findLast(
+    ({ isOne, crowd }) => isOne && /^(?:ENEMIES|FRIENDS)$/.test(crowd ?? ''),
+  );
+  const isOfOne = heardIn(wish).some(({ asks }) => asks.some(isOfIt));
+  return isOther && one && isOfOne ? withName(wish, it, one.word) : wish;
+}
+
+/** "take the sharks away", and then "put them back" */
+function broughtBack(wish: string, earlier: string): string {
+  const gone = heardIn(earlier)
+    .flatMap(({ asks }) => asks.filter(({ act }) => act === 'remove'))
+    .flatMap(aboutOf)
+    .findLast(isSomething);
+  return gone ? `add ${gone.word}` : wish;
+}
+
+const namesAny = (text: string) => ideaIn(text).named.length > 0;
+const inPlural = ({ isOne, word }: Noun) => (isOne ? pluralOf(word) : word);
+
+function isMany(game: Settings, noun: Named): boolean {
+  const { isOne, crowd } = noun;
+  if (!crowd || crowd === 'HERO') return crowd === 'HERO' && !isOne;
+  return !isOne || groupsMeant(game, crowd, noun).some(({ count }) => count > 1);
+}
+
+const isOfSomebody = (ask: Ask) =>
+  'what' in ask && ask.what !== null && ask.what.part !== 'it' && !isStranger(ask.what);
+
+/** "make it green", and not "make it harder" or "make it night". */
+const isOfIt = (ask: Ask) =>
+  ask.act === 'wear'
+    ? ask.who.part !== 'hero' || /^h/.test(ask.who.word)
+    : (/^(?:paint|mood|remove|grade)$/.test(ask.act) || (ask.act === 'dislike' && ask.scares)) &&
+      'what' in ask &&
+      /^(?:it|he|him|she|her)$/.test(ask.what?.word ?? '') &&
+      !('how' in ask && /^(?:hard|easi|dark|bright|long|short|scari)er$/.test(ask.how ?? ''));
+
+/** Whom the rules for a change find in the wishes before. */
+function spokenOf(pronoun: string, earlier: string): Noun | null {
+  const who = pronoun.replace(/['’]?s$/i, '');
+  const [noun] = (earlier && heardIn(`make ${who} bigger`, earlier)[0]?.about) || [];
+  return noun && noun.part !== 'it' && noun.part !== 'hero' ? noun : null;
+}
+
+/** "ghosts and pumpkins", where all of them are in the way */
+function several(all: Named[]): Noun | undefined {
+  const areFoes = all.length > 1 && all.every(({ crowd }) => crowd === 'ENEMIES');
+  return areFoes ? nounIn('enemies')! : all.at(-1);
+}
+
+const RUNS_AWAY = /\b(?:run|swim|fly|get|hop)s? away\b|\bescap/i;
+const MOVES =
+  /\b(?:fast|slow|quick|speed|chas|kill|eat|bit(?:e|ing)|attack|hurt|touch|catch|follow|scar|mean|evil|strong|nice|friend|danger|creepy|help)/i;
+const LIES = /\b(?:gold|find|found|collect|pick)/i;
+
+const WINS = /^s?he.{0,4}\b(?:way |much )?too (?:good|strong)\b/i;
+
+/** What lies about is not too fast, and nobody finds a shark. */
+function fits(wish: string, { creature }: Noun, crowd: Named['crowd']): boolean {
+  if (RUNS_AWAY.test(wish)) return creature !== null && crowd === 'ITEMS';
+  if (MOVES.test(wish)) return crowd !== 'ITEMS';
+  return !LIES.test(wish) || crowd === 'ITEMS';
+}
+
+/** "theyre too small" and "more of them" with a name in it. */
+function withName(wish: string, pronoun: string, name: string): string {
+  const is = /^they.?re$/i.test(pronoun)
+    ? ' are'
+    : /^(?:it|he|she).?s$/i.test(pronoun)
+      ? ' is'
+      : '';
+  return wish
+    .replace(/(?<=\b(?:more|less|fewer|many|enough|lots) )of them\b/i, name)
+    .replace(pronoun, `the ${name}${is}`);
+}
