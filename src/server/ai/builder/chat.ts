@@ -34,6 +34,7 @@ import {
   remarkOnOther,
 } from './replies/refusal';
 import {
+  BYE,
   FROM_ROBLOX,
   isSoAlready,
   leftOut,
@@ -74,7 +75,7 @@ const ANSWERS = answers({
   // "do they say thank you" thanks nobody.
   '^(?!(do|does|can|could|should|will|let|make) ).*(thanks|thank you|thx|love (it|you))|^(?!make\\b)[\\w+,? ][\\w+,? ][\\w+ ](cool|awesome|great)(!|\\.| )*$':
     'Thank you! What shall we add next?',
-  '^[(ok|good|thanks) ]bye|bye$|good night|^see you': 'Bye! Your game waits for you here.',
+  '^[(ok|good|thanks) ]bye|bye$|good night|^see you': BYE,
   'joke|make me laugh':
     'Why did the ghost lose the race? It could not get a grip on the road! Shall we build that race?',
   // "the fork is stupid" speaks of nobody who listens.
@@ -274,11 +275,21 @@ function aboutOpenGame(
     return about || unknownMatter(idea);
   }
   if (isDeepStrictEqual(settings, game)) return isSoAlready(said, wish);
-  const start = [wantsIdeas ? IDEA : CAN_DO, ...leftOut(piecesLeft(wish, missed))].join(' ');
+  const offers = wantsIdeas ? IDEA : COMPLAINS.test(wish) ? canHelp(said) : CAN_DO;
+  const start = [offers, ...leftOut(piecesLeft(wish, missed))].join(' ');
+  // "i died again this is so annoying" asks for that.
+  const [, easier] = /^It is (easier|harder) now\.$/.exec(said.join(' ')) ?? [];
+  const asked = meant ?? (easier ? `make it ${easier}` : change.replace(/\s+/g, ' '));
   // What the application says of a picture stands on a line of its own.
-  const all = [begun, meant ?? change.replace(/\s+/g, ' ')].filter(Boolean).join(THEN);
+  const all = [begun, asked].filter(Boolean).join(THEN);
   return `${start} ${IF_LIKED}\nBuild prompt: ${all}`;
 }
+
+/** "i died again", "the wolf scares me": that is no good idea. */
+const COMPLAINS =
+  /^\W*(?:(?:oh|no|ugh|argh|ow|ouch|but|and|wow|omg)\b\W*)*(?:i|we|he|she|it|they|this|that|there|(?:the|my) \w+)(?:['’]?(?:m|s|re|ve))? (?!.*\b(?:wants?|should|could|can|make|needs?|would|wish|let|please|must|have to|lets)\b)(?=.*\b(?:too|so|cant|can['’]t|dont|don['’]t|doesnt|doesn['’]t|keeps?|always|never|again|died|dead|lost|fell|got|scare[sd]?|scared|afraid|annoying|hard|unfair|boring|hurts?)\b)/i;
+const canHelp = (said: string[]) =>
+  `Oh! I can help with that, like this: ${said.join(' ').replace(/ now(?=[.,])/g, '')}`;
 
 const ONLY_MORE =
   /^(?:(?:ok|but|and|then) )*(?:(?:i|we) (?:need|want) |give me |can (?:i|we) have |add )?(more|less|fewer)\W*$/i;

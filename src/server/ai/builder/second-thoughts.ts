@@ -1,6 +1,7 @@
 import { isDeepStrictEqual } from 'node:util';
 import type { Engine } from './follows';
 import { meantIn } from './meanings';
+import { soundsTold } from './meanings/talk';
 import { piecesLeft } from './replies/pieces-left';
 import { an } from './replies/talk';
 import type { Settings } from './settings';
@@ -13,8 +14,13 @@ const CERTAIN = 0.8;
 /** … and so sure to do nothing. */
 const SURE_OF_TALK = 0.8;
 
+/** … or, where of a sentence without any word of asking only a name was heard: "a girl in my class has the same bike". */
+const LIKELY_TOLD = 0.25;
+
 /** What the rules bring where a sentence only names it. */
 const NAMED = /^(?:FRIENDS|ENEMIES|ITEMS|BUILT)\W?$/;
+const BROUGHT = /^(?:FRIENDS|ENEMIES|ITEMS|BUILT|WEAPON|WEARS)\+?$/;
+const isSentence = (wish: string) => !ASKS.test(wish) && /\w \w+ \w+ \w+ \w/.test(wish);
 /** Whoever heard of these, such as sums or a narrow road, knows more than was learned. */
 const RARE = /^(?:LEARN|KIND|PAINT|DANGER|ROOM|CLIMB|PIECES)/;
 const ASKS =
@@ -59,6 +65,9 @@ export function secondThought(
   const isNamed = own.every((name) => NAMED.test(name)) && !ASKS.test(wish) && !/^\d/.test(wish);
   if (own.length === 0) return undefined;
   const isDoubtful = isPart || isNamed;
+  const isBrought = own.every((name) => BROUGHT.test(name));
+  if (isPart && isBrought && isSentence(wish) && soundsTold(before, wish) > LIKELY_TOLD)
+    return null;
   const meant = meantIn(before, wish, engine);
   // "a fox should steal the chickens", where no more enemies fit in: he is no friend for that.
   const comer = settings.FRIENDS.find(({ name }) =>

@@ -20,6 +20,10 @@ export const CONTRARY: [meaning: RegExp, said: RegExp][] = [
   [/^make me rainbow$/, /^(?:the|my) (?:THINGS|FOES|FRIENDS|SOMEBODY|SOMETHING)\b/],
   // "its not boring"
   [/more fun/, /\b(?:not|isnt) (?:\w+ )?boring\b/],
+  // "the pig is still hungry"
+  [/^more /, /\b(?:hungry|thirsty)\b/],
+  // "he just runs around and has fun"
+  [/more fun/, /\b(?:has|have|having|had) (?!no\b)(?:\w+ ){0,3}fun\b/],
   // "why is it so cold"
   [/^make it snow$/, /\b(?:so|too) cold\b/],
   // "the king throws rocks", "ants should not fly": that is not the player.
@@ -45,6 +49,11 @@ export const CONTRARY: [meaning: RegExp, said: RegExp][] = [
   [
     /gaps smaller/,
     /\b(?:further|farther|bigger|wider)\b|\b(?:gaps?|holes?) (?:is|are) (?:too|so) (?:small|tiny)/,
+  ],
+  // "i won without losing a heart": whoever is proud complains of nothing.
+  [
+    /^make it harder$/,
+    /^(?!.*\b(?:too|so|easy|easier|boring|harder|tough|difficult|challenge|bab\w+|always|never|every|even|nothing|anything|looking|need|give|should)\b).*\b(?:first try|without (?:losing|dying|a scratch))\b/,
   ],
   // "make it so i can lose"
   [/easier/, /\b(?:i|we|you) can (?:lose|die)\b/],

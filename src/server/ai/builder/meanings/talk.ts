@@ -11,6 +11,8 @@ const SURE_OF_TALK = 0.6;
 const SURE_OF_CRY = 0.4;
 /** … and so sure where no rule has found one. */
 const LIKELY_TALK = 0.3;
+/** … or where there is not even a word of asking: "captain of the seas thats me". */
+const MAYBE_TALK = 0.18;
 const CRIES = /^(?:wow|omg|whoa|woah|(?:ha){2,}|lol|yay|yippee|aw+|oh)\b|\b(?:lol|(?:ha){2,})\W*$/i;
 /** "haha a giant bunny" is to come, and "omg the shark ate me" is no joy. */
 const ASKS =
@@ -18,10 +20,12 @@ const ASKS =
 
 /** "she is the best jumper in the world" */
 const BOASTS = /\b\w+est\b.* in the (?:whole )?world\W*$/i;
-/** "my hamster died last week", "vampires dont like garlic you know", "i have a bunny too" */
+/** "i live on a farm", "my hamster died last week", "vampires dont like garlic you know", "i have a bunny too" */
 const OF_LIFE = new RegExp(
   [
     'did you know\\b',
+    '(?<!\\S.*)(?:(?:i|we) (?:really )?live (?:in|on|near|at)|(?:yesterday|last \\w+) (?:i|we|my|our)) ',
+    `my ${RELATIVE} (?:really )?(?:has|had|got) an? real `,
     `(?:(?:i|we) (?:also )?have|my ${RELATIVE} (?:also )?has) an? (?:real )?\\w+ (?:too|also|at home)\\b`,
     '(?:you know|in real life|yesterday|last (?:week|month|year|night|summer|time)|years? ago|at (?:home|school|kindergarten))\\W*$',
   ]
@@ -40,10 +44,22 @@ export function talkIn(game: Settings, sentence: string, isLast = false): string
   if (!WANTS.test(sentence) && OF_LIFE.test(sentence)) return 'talk: story';
   if ((isLast ? WANTS : ASKS).test(sentence)) return undefined;
   const talk = guesses(inKinds(sentence, game).words).filter(({ meaning }) =>
-    /^talk: (?:joy|story)$/.test(meaning),
+    (isLast ? /^talk: / : /^talk: (?:joy|story)$/).test(meaning),
   );
   const sure = talk.reduce((sum, each) => sum + each.sure, 0);
-  const least = isLast ? LIKELY_TALK : CRIES.test(sentence) ? SURE_OF_CRY : SURE_OF_TALK;
+  const isPhrase = ASKS.test(sentence) || !/\w \w+ \w+ \w/.test(sentence);
+  const likely = isPhrase ? LIKELY_TALK : MAYBE_TALK;
+  const least = isLast ? likely : CRIES.test(sentence) ? SURE_OF_CRY : SURE_OF_TALK;
   if (sure < least) return undefined;
-  return isLast ? 'talk: story' : talk[0]!.meaning;
+  const [first] = talk;
+  const isBye = first!.meaning === 'talk: bye' && first!.sure > LIKELY_TALK;
+  return isLast && !isBye ? 'talk: story' : first!.meaning;
+}
+
+/** How sure it is that a sentence without any word of asking only tells something. */
+export function soundsTold(game: Settings, sentence: string): number {
+  if (WANTS.test(sentence) || /^(?:more|less|fewer|no|not)\b/i.test(sentence)) return 0;
+  return guesses(inKinds(sentence, game).words)
+    .filter(({ meaning }) => meaning.startsWith('talk: '))
+    .reduce((sum, { sure }) => sum + sure, 0);
 }

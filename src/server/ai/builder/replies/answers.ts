@@ -22,9 +22,19 @@ import { oneOf, worksIn } from './examples';
 import { isItSo } from './is-it-so';
 import { keysOf } from './keys';
 import { ofThatKind, tellKinds } from './of-that-kind';
-import { goalOf, NOTHING_CHANGED, notForTwo, SHARE, those, UNDO, WHO, whoElsePlays } from './talk';
 import {
+  BYE,
   CANNOT_LOSE,
+  goalOf,
+  NOTHING_CHANGED,
+  notForTwo,
+  SHARE,
+  those,
+  UNDO,
+  WHO,
+  whoElsePlays,
+} from './talk';
+import {
   dangersOf,
   howLong,
   howOneLearns,
@@ -116,7 +126,8 @@ export const REMARKS = answers({
     'Oh no! Press ▶ Play once more: then you begin at the start again.',
   '^my [NAME ]RELATIVE [just ]beat me[ again]$': 'Next time it is your turn! Try “make it easier”.',
   // "it should be muddy, and you get stuck" and "a cat is stuck in the tree" are wishes.
-  '(?<!\\b(should|if|when)\\b.*|^an? .*)(stuck|crash(ed|es)(?! into))': BROKEN,
+  '^(?!.*\\b(last (year|week|summer|winter)|yesterday)\\b).*(?<!\\b(should|if|when)\\b.*|^an? .*)(stuck|crash(ed|es)(?! into))':
+    BROKEN,
   '^fix (it|this|the game)$|wrong in this screenshot': BROKEN,
   '(copy|duplicate|clone) [of ](my|this|the) game':
     'I cannot copy a game. But nothing is lost: “Undo last Build” takes back what the last Build changed.',
@@ -128,7 +139,7 @@ export const REMARKS = answers({
   '^go NAME go$|^(i|we) (did|made) an? [NAME ](jump|trick|spin|\\w*flip|somersault)$':
     'Well done! What shall we add next?',
   // "take that, troll!"
-  '^(take that[ you][ (?!away|off|out|back|down|thing|one)NAME]|got (you|him|her|them)|(you|he|she|they) (cant|wont) (catch|get|find) me|(it|that) (doesnt|didnt) hurt[ at all]|i am [(the|a) ](best|winner|king|queen|boss|champion))$':
+  '^(take that[ you][ (?!away|off|out|back|down|thing|one)NAME]|got (you|him|her|them)|(you|he|she|they) (cant|wont) (catch|get|find) me|(nobody|no one) can (beat|catch|get|stop) me|(it|that) (doesnt|didnt) hurt[ at all]|i am [(the|a) ](best|winner|king|queen|boss|champion))$':
     'Well done! What shall we add next?',
   // "look what i can do"
   '^look (what (i|we)\\b.*|at (me|this|that))$': 'Well done! What shall we add next?',
@@ -152,6 +163,19 @@ export const REMARKS = answers({
   // "do penguins really eat fish"
   '^(did|do|does|are|is) (?!(it|this|that|the|my|i|we|you|he|she|they|there)\\b)\\w+ [\\w+ ]really\\b.*|\\b(is|are) (that|this|it) [really ]true$':
     'That I do not know: I only know my games. Ask a grown-up, or look it up together!',
+  // What one tells of oneself
+  '^[today ][(it |tomorrow )is ]my birthday[ (today|tomorrow|soon|next week|on \\w+|party)]$|^my birthday (is|was) .*|^(i|he|she) (turned|turns|will be|will turn) NUMBER[ (today|tomorrow|yesterday|soon)]$':
+    'Happy birthday! What shall we add next?',
+  '^(i|my [NAME ]RELATIVE) (am|is|was|have|has|got) [(so|very|really) ](sick|ill|(a|the) (cold|fever|flu|cough|broken \\w+))[ (today|yesterday)]$':
+    'Get well soon! Your game waits for you here.',
+  '^(i|he|she|my [NAME ]RELATIVE) can [(really|already|even) ](count|read|write|spell|whistle|swim|do (a|the) (cartwheel|handstand|headstand|splits))\\b.*':
+    'Wow, that is great! What shall we add next?',
+  '^[(next time|tomorrow|one day|soon) ](i|we) (will|am going to|are going to) (win|beat|do it|make it|get (him|her|it|them)|try)\\b.*':
+    'You can do it! What shall we add next?',
+  '^(i|we) (need|take|am taking|want) a [(little|short|small) ](break|rest|nap)$': BYE,
+  // "im done for today": "good" alone is praise.
+  '^[(ok|so|well|bye) ](good ?night|(i am|we are) done for (today|tonight))\\b(?!.*\\b(make|add|can|should)\\b).*':
+    BYE,
   // "wow i got 40 points"
   '^(i|we) (got|have|scored|made|reached) NUMBER[ (points?|coins?|stars?|goals?|laps?|rounds?|times)]$':
     'Well done! What shall we add next?',

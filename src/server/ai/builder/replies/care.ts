@@ -102,6 +102,7 @@ export function careInChat(wish: string, game: Settings | null): string | undefi
       isOfGame(who, game, IS_TOLD.test(said) || (ASKS.test(wish) && isBeast(who))) ? who : said,
     )
     .replace(ASKS_OF_THEM, '')
+    .replace(I_AM_AFRAID, (said, ofWhom: string) => (isHunter(ofWhom, game) ? ofWhom : said))
     .replace(AFRAID, (said, ofWhom: string) => (isOfGame(ofWhom, game, true) ? ofWhom : said));
   return careFor(wish) ?? answerIn(IN_CHAT, ofLife);
 }
@@ -118,6 +119,14 @@ function isBeast(word: string): boolean {
 }
 /** "the elephant is scared of mice", but not "i am scared of dogs" */
 const AFRAID = /(?<!\bi(?: a|['’]?)m (?:\w+ ){0,3})\b(?:scared|afraid) of (?:the |an? )?(\w+)/g;
+
+/** "i am scared of the wolf", where one is after the hero; of a dog next door one should tell somebody. */
+const I_AM_AFRAID = /\b(?:scared|afraid) of (?:(?:the|that|those|these) )?(\w+)/g;
+function isHunter(word: string, game: Settings | null): boolean {
+  const look = nounIn(word)?.creature;
+  const isThere = game?.ENEMIES.some(({ name }) => look && isSameCreature(name, look.name));
+  return look != null && isThere === true && (isMonster(look) || isWild(look));
+}
 
 /** "what are they scared of", "are the enemies scared of my magic" */
 const ASKS_OF_THEM =

@@ -6,7 +6,7 @@ import { oneOf, thatWorks, type Works, worksIn } from './examples';
 import { BUILDINGS, NAMED, PLACES } from './instead';
 import { keysOf } from './keys';
 import { deedOf } from './said-back';
-import { goalOf, notForTwo, OWN_GAME, PLEASED, SHARE, UNDO, WHO } from './talk';
+import { BYE, goalOf, notForTwo, OWN_GAME, PLEASED, SHARE, UNDO, WHO } from './talk';
 import { howLong, howToWin, NO_HEARTS, noNewRule, whatIsCounted, whyOneLoses } from './this-game';
 import { howMany, whereIs, whoIs, whoIsThere } from './who-is-there';
 
@@ -68,7 +68,7 @@ const MATTERS: Record<string, Answer> = {
       : 'You need not go back to the start: while you have hearts, you play on where you are.',
   'talk: joy': PLEASED,
   'talk: story': STORY,
-  'talk: bye': 'Bye! Your game waits for you here.',
+  'talk: bye': BYE,
   rude: 'I am small, but I try! Say it in other words, and I try again.',
   broken: BROKEN,
   undo: UNDO,

@@ -9,6 +9,8 @@ const TALK = said(
   '^(the|my) NAME (is|are) [so |very ](funny|cute|cool|nice)$',
   '^my [NAME ]NAME (says?|thinks?|is|likes?|loves?|wants?)\\b.*$|^(he|she|they) (says?|thinks?|is|gets?|likes?|loves?|wants?|never|always|keeps?)\\b.*$',
   '^(with|for|at|to|on) (me|us|him|her|it|them)$',
+  // "its a bit fast for her little fingers"
+  '^for (my|his|her|our|little|small|an?) .*$',
   '^i am (scared|afraid|bored|tired|sad|sorry|serious)$',
   // "can the mouse learn to read", "put a sun in the sky"
   '^(can|could) (the|my) NAME$|^in the sky$',

@@ -24,6 +24,7 @@ import { isPraise } from '../words/praise';
 import { pieceName } from '../words/ready-pieces';
 import { RELATIVE } from '../words/relatives';
 import { weaponIn } from '../words/weapons';
+import { said } from '../words/wordings';
 import { askedAbout, lifeOf } from './about-somebody';
 import {
   ASKS_OTHER,
@@ -41,6 +42,7 @@ import { bringing, nearTo } from './comes-near';
 import { oneOf, thatWorks, type Works, worksIn } from './examples';
 import { INSTEAD } from './instead';
 import { answerTo } from './matters';
+import { mishapIn } from './mishaps';
 import { noPart } from './no-part';
 import { changesOf, otherwise } from './otherwise';
 import { deedOf } from './said-back';
@@ -70,20 +72,23 @@ const LAUGHS =
 const WANTS_MORE =
   /\b(?:too|so|very|more|less|want|need|make|add|give|put|turn|can|could|should|please|must|why|how|cant|dont|doesnt|isnt|not|never|always|(?:bigg|small|fast|slow|hard|easi|high|low|long|short|scari|nic|loud|dark|bright|strong)er)\b|[?'’]/i;
 
+const HAHA = 'Haha! What shall we change next?';
+const LAUGHED = /\b(?:(?:ha){2,}h?|(?:he|hi){2,}|lol)\b|😂|🤣/i;
+
 /** "eww worms" */
 const IS_DISGUSTED = /^\W*(?:e+w+|yuck|ih+)\b\W*(?:an? |the )?[a-z]*\W*$/i;
 /** "vrooooom" */
 const CALLS_OUT = /([a-z])\1\1/i;
 
-/** "my hamster died last week", "i had a hamster but he died", "i feel so sad": in a game somebody may die, too, but not long ago. */
+/** "my hamster died last week", "i had a hamster but he died", "i miss my dad", "i feel so sad": in a game somebody may die, too, but not long ago. */
 const GRIEVES =
-  /^\W*(?:my (?:[a-z]+ ){1,3}(?:died|passed away) (?:today|yesterday|last \w+|this \w+|in real life|(?:\w+ ){1,2}ago)|my (?:[a-z]+ )?(?:grand(?:ma|pa|mother|father)|granny|nana) (?:died|passed away)|(?:i|we) (?:used to have|had) an? (?!.*\bgame\b)(?:[a-z]+ ){1,3}(?:but|and) (?:he|she|it) (?:died|passed away)|i(?:['’]?m| am| feel) (?:(?:so|very|really) )*sad)\W*$/i;
+  /^\W*(?:my (?:[a-z]+ ){1,3}(?:died|passed away) (?:today|yesterday|last \w+|this \w+|in real life|(?:\w+ ){1,2}ago)|my (?:[a-z]+ )?(?:grand(?:ma|pa|mother|father)|granny|nana) (?:died|passed away)|(?:i|we) (?:used to have|had) an? (?!.*\bgame\b)(?:[a-z]+ ){1,3}(?:but|and) (?:he|she|it) (?:died|passed away)|i (?:(?:really|still) )*miss (?:him|her|my [a-z]+)|my (?:[a-z]+ )?friend moved away|i(?:['’]?m| am| feel) (?:(?:so|very|really) )*sad)\W*$/i;
 
 /** The answer to what is no wish at all: praise, "undo", a mistake in the game, another language. */
 export function remarkOn(wish: string, works: Works): string | null {
   if (GRIEVES.test(wish)) return 'I am so sorry! It helps to tell somebody at home how you feel.';
   if (isPraise(wish)) return PLEASED;
-  if (LAUGHS.test(wish) && !WANTS_MORE.test(wish)) return 'Haha! What shall we change next?';
+  if (LAUGHS.test(wish) && !WANTS_MORE.test(wish)) return HAHA;
   const words = wordsOf(wish);
   if (IS_DISGUSTED.test(wish)) return 'Eww! Tell me if something shall be different.';
   if (!/\w/.test(words) && CALLS_OUT.test(wish)) return 'Wheee! What shall we add next?';
@@ -114,10 +119,13 @@ export function remarkIn(game: Settings, engine: Engine, wish: string): string |
   const forWhom = liked && [`add ${liked}`, `make the sky ${liked}`].find(works);
   if (forWhom) return `${LISTENS} Try “${forWhom}”.`;
   const talk = talkIn(game, wish);
+  const mishap = talk && !LAUGHED.test(wish) && mishapIn(game, engine, text);
+  if (mishap) return thatWorks(mishap, works)!;
   // "i won!!!"
   return talk
     ? (answerAbout(wish, game, engine) ??
-        answerIn(TALK, text, game, engine) ??
+        (LAUGHED.test(wish) ? HAHA : undefined) ??
+        (talk === 'talk: story' ? answerIn(TALK, text, game, engine) : undefined) ??
         answerTo(talk, game, engine, text) ??
         null)
     : null;
@@ -184,6 +192,8 @@ export function cannotChange(
   engine: Engine,
   named = wish,
 ): string {
+  const mishap = !LAUGHED.test(wish) && mishapIn(game, engine, wordsOf(wish));
+  if (mishap) return thatWorks(mishap, worksIn(game, engine))!;
   const why = whyNot(wish, missed, game, engine);
   if (why) return why;
   const answer = instead(wish, missed, game, engine);
@@ -242,6 +252,7 @@ export function whyNot(
   const comes = !goes && thatWorks(`Try “${bringing(absent)}”.`, works);
   // "my dog is sick"
   if (absent.isMine && TELLS_OF_HIS.test(text)) {
+    if (IS_RELATIVE.test(absent.word)) return STORY;
     const remark = /\b(?:died|dead|heaven)\b/.test(text)
       ? `I am sorry about your ${absent.word}.`
       : LISTENS;
@@ -303,7 +314,8 @@ function instead(wish: string, missed: Heard[], game: Settings, engine: Engine):
   if (ASKS_OTHER.test(text))
     return `I have no answer to ${quoted(wish) || 'that'}. ${otherwise(game, engine, text)}`;
   const story = !near && !IS_SO.test(text) && told(talkIn(game, wish, true));
-  if (story) return story;
+  // "i didnt even see him coming" complains of something.
+  if (story) return (story === STORY && !text.startsWith('my ') && goes) || story;
   // "my dad says there is no air on the moon"
   if (TELLS_OF_OTHERS.test(text)) return STORY;
   const likely = !near && !stranger && told(maybe);
@@ -335,6 +347,7 @@ function refused(
   // "make the ball faster": it can be bigger.
   const isChange = missed.some(({ asks }) => asks.some(({ act }) => /^(?:grade|paint)$/.test(act)));
   const tries = [...new Set([...ideas.slice(0, 2), ...(isChange || !isHere ? those : [])])];
+  if (IS_TALE.test(text) && !near && ideas.length === 0) return STORY;
   const stranger = strangerIn(missed);
   const heard = whatWasHeard(missed, stranger);
   // "can i shoot the others" speaks of no shooter.
@@ -437,6 +450,11 @@ function whyNotWith(missed: Heard[], game: Settings, engine: Engine): string | n
 /** "more", parts of a body, a road and a field are nothing that could come. */
 const SAYS_NOTHING =
   /^(?:he|she|him|her|hide|everything|anything|somewhere|lots|often|some|more|less|fewer|many|ones?|neck|head|face|nose|mouth|eyes?|arms?|legs?|foot|feet|hands?|belly|turns|curves?|corners?|bends?|items?|pins?|hoops?|goals?|points?|scores?|players?|enem(?:y|ies)|me)$/;
+
+/** "the fish swims in the air", "he runs around and has fun": that needs no refusal. */
+const IS_TALE = said(
+  '^[(and|but|so|look|now) ](i|we|he|she|it|they|(the|my|her|his) (?!same)NAME) (?!.*\\b(is|are|was|were|to|should|wants?|needs?|can|could|cant|must|shall|make|makes|add|let|wish|have to|has to|please|put|give|more|less|too|like|isnt|arent|dont|doesnt|only|without|instead|no)\\b)\\w+ \\w+ \\w.*',
+);
 
 const IS_SO = /^(?:the|my) \w+ (?:is|are) (?:so |very |really )?\w+$/;
 

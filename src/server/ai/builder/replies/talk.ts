@@ -36,6 +36,9 @@ export const SHARE =
 /** For whoever praises or thanks. */
 export const PLEASED = 'Thank you! What shall we add next?';
 
+/** For whoever has to go. */
+export const BYE = 'Bye! Your game waits for you here.';
+
 /** For whoever wants the game as it was. */
 export const UNDO = 'Press “Undo last Build”: it takes back what the last Build changed.';
 /** "put a fence around it" was refused, and now it is to go again. */
@@ -49,6 +52,8 @@ export const OWN_GAME =
 /** More than the few replies of a quick edit can do. */
 export const NOT_FAST =
   'That is too much for ⚡ Fast, so I changed nothing. Press ⚡ Fast to turn it off, then Build: your words stay in the box.';
+
+export const CANNOT_LOSE = 'You cannot lose here: nobody is after you, and there is no clock.';
 
 export const ALREADY = 'Good idea! Your game is like that already.';
 
@@ -64,7 +69,9 @@ export function isSoAlready(said: string[], wish = '', left: string[] = []): str
     .filter(([, how = '', name = '']) => text.includes(` ${name}`) && !text.includes(how))
     .map(([, how, name]) => `${how} ${name}`);
   if (left.length + open.length > 0) return [text, ...leftOut([...left, ...open])].join(' ');
-  return /^No more| already\b|is the most\.$/.test(text) ? text : `${ALREADY} ${text}`;
+  return /^(?:No more|You cannot lose)| already\b|is the most\.$/.test(text)
+    ? text
+    : `${ALREADY} ${text}`;
 }
 
 /** What of a wish was not done, beside what was. */

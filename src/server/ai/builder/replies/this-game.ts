@@ -2,7 +2,7 @@ import type { Engine } from '../follows';
 import { type Kind, MEANING, type Settings } from '../settings';
 import { ideaIn } from '../wish';
 import { areOrIs, crowdOf, isHero } from '../wish/crowds';
-import { an, goalOf, isSoAlready, taskOf, those } from './talk';
+import { an, CANNOT_LOSE, goalOf, isSoAlready, taskOf, those } from './talk';
 
 // What is true of the open game: how it goes and ends, and what takes a heart.
 
@@ -94,8 +94,6 @@ export function dangersOf(game: Settings): string {
     .join(' ');
 }
 
-export const CANNOT_LOSE = 'You cannot lose here: nobody is after you, and there is no clock.';
-
 /** What takes a heart, and what helps. */
 export function whyOneLoses(game: Settings): string {
   const { KIND, LEARN } = game;
@@ -166,7 +164,13 @@ export function ruleForLosing(game: Settings, _: Engine, text: string): string {
   if (isSo && /\b(?:not|never|(?!want)\w+nt)\b/.test(text)) return whyOneLoses(game);
   // "the fox should take 2 hearts"
   if (isSo && /\b[2-9] (?:hearts|lives)\b/.test(text)) return noNewRule(game);
+  // "when i jump on the snake i die" may be a complaint.
+  const isTold = /^(?:when|if|every time) (?:i|we)\b(?!.*\b(?:should|must|can|could)\b)/.test(text);
+  if (isSo && isTold) return `That is how it goes here. ${whyOneLoses(game)}`;
   if (isSo) return isSoAlready([dangersOf(game)]);
+  // "when i jump on the ruby i die"
+  const thing = game.ITEMS.find(({ name, plural }) => text.includes(name) || text.includes(plural));
+  if (thing && isTold) return `The ${thing.plural} hurt nobody. ${whyOneLoses(game)}`;
   const comer = ideaIn(text).named.find(
     (noun) => noun.creature && !isHero(game, noun) && !crowdOf(game, noun),
   );

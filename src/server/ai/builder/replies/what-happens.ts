@@ -81,6 +81,13 @@ const whereTheRestIs: Exclude<Answer, string> = (game, engine, text) =>
     ? whereIs(game, engine, `where are the ${game.ITEMS[0]?.plural}`)
     : '';
 
+/** For whoever tells that somebody is near who hunts him. */
+const run: Exclude<Answer, string> = (game, _, text) => {
+  const { group = game.ENEMIES[0], crowd } = askedAbout(game, text);
+  const isFoe = crowd === 'ENEMIES' || (!crowd && text.startsWith('some'));
+  return isFoe && group ? `Run! ${dangersOf(game)} Try “make ${those([group])} slower”.` : '';
+};
+
 /** What sounds like a wish for nobody, for only one, or for higher jumps, and is none. */
 const NO_WISHES = answers({
   // Where that is all there is to do
@@ -94,6 +101,9 @@ const NO_WISHES = answers({
     askedAbout(game, text).crowd
       ? whereIs(game, engine, text.replace(/^(.+) (?:is|are)nt .*/, 'where is $1'))
       : '',
+  // "i made it to the end in my first try", and not "i won every time, its boring"
+  '^[(yes|yay|and|so|finally) ][(i|we|he|she|my [NAME ]RELATIVE) [(have|finally|really|both|already) ]](won|(did|made|done|beat) (it|him|them|the NAME))(?!.*\\b(but|too|so|easy|easier|easily|boring|hard|harder|more|always|every|even|never|cant|nothing|anything|looking|still|next|what|only|because|dont|if|when|should|want|need|give|look|for (me|him|her))\\b)[ .*]$':
+    'Well done! Press “Next level” for a harder one, or tell me what to change.',
   // "gooooal"
   '^goal$': ({ KIND }) => (KIND === 'ball' ? 'Goal! Well done! What shall we add next?' : ''),
   // "my sword doesnt work"
@@ -115,18 +125,23 @@ const NO_WISHES = answers({
     },
   // "there is a wolf behind me", "something is chasing me"
   '^(there (is|are) .*|(something|somebody|someone) is) (behind|after|next to|near|in front of|[(who|that) (is|are) ](chas|follow|attack)ing) me\\b.*':
-    (game, _, text) => {
-      const { group = game.ENEMIES[0], crowd } = askedAbout(game, text);
-      const isFoe = crowd === 'ENEMIES' || (!crowd && text.startsWith('some'));
-      return isFoe && group ? `Run! ${dangersOf(game)} Try “make ${those([group])} slower”.` : '';
-    },
+    run,
+  // "a zombie jumped at me", "there was a ghost behind the corner": no other one is to come.
+  '^[(eek|help|argh|suddenly|then|and) ]((there (was|were)|i saw) (an?|NUMBER) [NAME ]NAME|an? [NAME ]NAME (came|ran|stood|sat|hid|sprang|flew|fell|went|swam|crept|stole|was|(?!need)\\w+ed)\\b(?! me$))(?!.*\\b(too|if|than|where|why|what|how)\\b).*':
+    (game, engine, text) => run(game, engine, text) || STORY,
+  // "the pig is still hungry", where one feeds it
+  '^(he|she|it|they|(the|my) NAME) (is|are|looks?) [(still|so|very|always|really) ](hungry|thirsty|dirty|sick|ill|sad|cold)$':
+    (game, engine, text) =>
+      game.ITEMS.some(({ deed }) => deed) && askedAbout(game, text).crowd === 'ITEMS'
+        ? howToWin(game, engine)
+        : '',
   // "nobody attacks me", and not "my sister says bears dont eat penguins"
   '^(?!(i|we|it|dont|never|when|if|so)\\b|.*\\b(press|push|click|says?|said|thinks?)).*\\b(only (stand|sit|lie|wait|stay)s?|(stand|sit|sleep)s? (around|there|still|all the time)|(is|are) [(only|just|all) ](standing|sitting|waiting|sleeping)[ (there|around|still)]$|(dont|doesnt|never|wont|arent|isnt|nobody|no one) [(even|ever|really|of them) ](mov|attack|chas|follow|fight|hunt|eat|do|com)(e|es|ing|s)?|does? nothing|ignores? me|(dont|doesnt|never) (hit|touch) me)\\b.*':
     whyNobodyMoves,
 });
 
 const HAPPENS = answers({
-  '^(i|we) [have ](only|just) [have ](found|got|have) (one|NUMBER)$|(one|NUMBER) (is |are )?(left|missing)|the last (one|NAME)':
+  '^(i|we) ([have ](only|just) [have ](found|got|have|caught|collected)|[have ](found|got|caught|collected) only) (one|NUMBER)[ NAME]$|(one|NUMBER) (is |are )?(left|missing)|the last (one|NAME)':
     whereTheRestIs,
   // "i put out all of them and nothing happened"
   '^((i|we|he|she) .*\\b(all|every\\w*)|there (is|are) (no|none)\\b.* (left|more))\\b.*\\b(nothing|but|and it|didnt|doesnt|isnt|still|now what|what (now|next|(do|should|can) i))\\b.*':
@@ -136,6 +151,12 @@ const HAPPENS = answers({
         : `This is how one wins here: ${goalOf(game)}`,
   '^(the|those|these) NAME (hurt|burn|bite|sting)s?$|^why .*\\b(hurt|burn|kill|bit|touch|hit|eat|sting|catch|attack)\\w* me\\b.*':
     whyOneLoses,
+  // "the customers are so impatient"
+  '^(he|she|they|(the|my|all the) NAME) .*\\b(impatient|in a hurry|(dont|doesnt|wont|cant) wait|leaves?|left|(runs?|walks?|goe?s?) away|queue|in line)\\b.*|^there is [always ]an? [NAME ](queue|line)\\b.*':
+    ({ ITEMS }) =>
+      ITEMS.some(({ deed, shape }) => deed && shape === 'friend')
+        ? 'Take your time! All of them wait until you come, and nobody goes away.'
+        : '',
   // "the horse runs away when i come near"
   '^(?!an? ).* (runs?|jumps?|fl(y|ies)|swims?|hops?|goe?s?) away\\b.*': (game, engine, text) =>
     askedAbout(game, text).crowd === 'ITEMS'
@@ -157,7 +178,8 @@ const HAPPENS = answers({
     askedAbout(game, text).crowd === 'ITEMS' ? howToGet(game, engine, text) : '',
   '^i (have|got|found) NUMBER .*\\b(now|next)$': howToWin,
   // "i drive into them and nothing happens"
-  '^(i|we|he|she) (?!.*\\b(press|click|typ|writ|wrote|add|build)).*\\bnothing happen\\w*': howItIs,
+  '^[(when|if|every time) ](i|we|he|she) (?!.*\\b(press|click|typ|writ|wrote|add|build)).*\\bnothing happen\\w*':
+    howItIs,
   // "how do i save the cats"
   '^how (do|can) (i|we) .*': (game, engine, text) =>
     game.KIND !== 'ball' &&
@@ -172,7 +194,7 @@ const HAPPENS = answers({
       ? `That is right! ${howToGet(game, engine, text)} ${whatIsCounted(game)}`
       : '',
   // "how do i steer" asks for the keys.
-  '^(?!(how|can|could)\\b).*\\b(flip\\w*|(tip|fall|roll|turn)s? over|slid\\w*|slip\\w*|skid\\w*|drift\\w*|spin\\w*|steer\\w*|turns? TOO \\w+|off the (road|track)|corners?|curves?|(crash|bump|driv|run)\\w* into (?!them|him|her)\\w+|stuck|(on|over) the grass|brakes?|backwards|turn around)\\b.*|^why .* fall':
+  '^(?!(how|can|could)\\b).*\\b(flip\\w*|(tip|fall|roll|turn)s? over|slid\\w*|slip\\w*|skid\\w*|drift\\w*|spin\\w*|steer\\w*|turns? TOO \\w+|off the (road|track)|corners?|curves?|crash(ed|es|ing)?|(bump|driv|run)\\w* into (?!them|him|her)\\w+|stuck|(on|over) the grass|brakes?|backwards|turn around)\\b.*|^why .* fall':
     ({ KIND, HERO }) => {
       if (KIND !== 'race' && !HERO.ride) return '';
       const road = KIND === 'race' ? ' and stay on the road, as the grass makes you slow' : '';

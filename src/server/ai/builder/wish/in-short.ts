@@ -129,6 +129,9 @@ export const IN_SHORT = anywhere({
   '^(nobody|no one) is (here|there)$': 'add a friend',
   '^they are [so |too |very |always ](mean|bad|evil)$': 'make the enemies nice',
   '^make it fair(er)?$': 'make it easier',
+  // "she gets upset when the wolf catches her"
+  '^[(he|she) is [NAME ]NUMBER (and|so) ](he|she|they|my [NAME ]NAME) [(always|just) ](cry|cries|starts? (to cry|crying)|(gets?|is) [(so|very|really) ](sad|upset|angry|frustrated|mad)) (when|if|every time|each time|because|whenever) [NAME ][NAME ]NAME (lose|die|fall|catch|get|touch|hit|bite|eat)(e?s)?[ (him|her|them|off|down|in|again)]$':
+    'make it easier',
   '^(it|everything) (is|looks) all (the same[ colou?r]|COLOR)$|^everything (is|looks) (so |too |just |only )*(the same[ colou?r]|COLOR)$':
     'the colours are ugly',
   // "change the cats color to pink"

@@ -26,6 +26,7 @@ import { byName, callSomebody, inShortNames } from './hero-name';
 import { asKind, kindOf } from './kind';
 import { madePicture } from './made-picture';
 import { withPlainNames } from './naming';
+import { withoutLosing } from './no-losing';
 import { spread } from './parts';
 import { moveTo, switched } from './places';
 import {
@@ -114,6 +115,11 @@ export function changeGame(
       said: [...done.said, ...next.said],
       missed: [...done.missed, ...next.missed],
     };
+  }
+  const harmless = withoutLosing(before, wish);
+  if (harmless) {
+    const changed = changeAsAsked(before, harmless.wish, engine, earlier);
+    return { ...changed, said: [harmless.said, ...changed.said] };
   }
   const asked = plain(wish).replace(/^(?:but|and|or|so) /, '');
   // "it should be nice", behind "add a dragon"

@@ -8,7 +8,7 @@ import { anywhere, reword } from './wordings';
 const Q = `(${GRADE})\\b`;
 const IS =
   '(?:is|are|am|was|were|gets?|goes?|moves?|runs?|walks?|drives?|looks?|feels?|seems?|being)';
-const VERY = '(?:(?:way|much|far|really|very|super|a bit|a little(?: bit)?|just) )*';
+const VERY = '(?:(?:way|much|far|really|very|super|rather|quite|a bit|a little(?: bit)?|just) )*';
 /** What shall be is no complaint. */
 const WISHED =
   '(?!^(?:run|move|walk|drive|get)\\b)(?<!^(?:make|let|get|have|can|could|should|i want|turn|add|give|put)\\b.*)(?<!\\b(?:\\w+ that|who|which|should|shall|must|to) )';
