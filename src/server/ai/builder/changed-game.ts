@@ -50,11 +50,16 @@ const BORED =
 
 /** What is asked for behind something else: "it is stuck, make me faster", but not "it broke when i add a dog". */
 const BEHIND =
-  /(?<!\b(?:when|if|can|could|to|i|you|we|it|they|he|she|don['’]?t|not) )\b(?:(?:i want|can (?:you|i|we)|make|add|put|give|turn|remove|change|(?:call|name)(?= (?:it|him|her|me|the|my)\b)) (?!(?:it|that|this|them)(?: back| work)?$)).+/i;
+  /(?<!\b(?:when|if|can|could|to|i|you|we|it|they|he|she|don['’]?t|not) )\b(?:(?:i want|i(?: woul|['’])d (?:like|love|prefer)|(?:can|could) (?:you|i|we)|make|add|put|give|turn|remove|change|(?:call|name)(?= (?:it|him|her|me|the|my)\b)) (?!(?:it|that|this|them)(?: back| work)?$)).+/i;
 const wishBehind = (wish: string) => {
   const [behind = ''] = BEHIND.exec(wish.replace(/[.!?\s]+$/, '')) ?? [];
   return behind === wish ? '' : behind;
 };
+
+/** "make the dust bigger because i cant see it on mums laptop": why it is asked for is no question of laptops. */
+const REASON =
+  /^((?:(?:please|can you|could you|can we|i want you to) )*(?:make|add|put|give|turn|change|remove|call|he is called|she is called) .{4,}?)[,.]? (?:because|cause|cuz|coz|bc|since|so that|as|and (?:he|she|it) is) .+/i;
+const withoutReason = (wish: string) => REASON.exec(wish)?.[1];
 
 const REMOVES_IT = /^(?:delete|remove) (?:that|it|this)$/;
 /** "undo the ants", "put it back to day": that is no Undo of whatever was built last. */
@@ -89,6 +94,9 @@ export function changedGame(
   // "undo that i want him purple": the wish says what is to be instead.
   if (behind && changeGame(before, behind, engine, earlier).said.length > 0)
     return changedGame(before, { wish: behind, earlier }, engine);
+  const main = remark && !behind && withoutReason(wish);
+  if (main && !remarkIn(before, engine, main))
+    return changedGame(before, { wish: main, earlier }, engine);
   // A name may sound like a whole game: "call it Zombie Tag".
   const change = gameNameIn(wish)?.rest ?? wish;
   const isIdea = !remark && isIdeaOfItsOwn(change, before);
@@ -246,6 +254,9 @@ const WANTS_TO_BE = said(
 const ASKS_TO_PLAY =
   /\b(?:i|we|want|wanna|to|can|could|you|please|lets?|me|us|make|turn|do|it|this|into|like|play|games?|have|be|should|now|the|in|of|an?(?= .*game)|with .*)\b/g;
 
+const COMPARED_TO =
+  /(?<=\b(?:the|my|his|her|him|me|it)\b.* \w+ )(?<!\b(?:looks?|be|is|are|feels?|plays?|works?|something|more|games?) )(?:just )?like [\w' ]+\W*$/i;
+
 /** The page's own ideas and challenges, games that come ready, and "I want a different game". */
 export function isIdeaOfItsOwn(wish: string, game: Settings): boolean {
   if (isOffered(wish) || tellsOther(wish, game)) return true;
@@ -256,7 +267,8 @@ export function isIdeaOfItsOwn(wish: string, game: Settings): boolean {
   // "a bike" is to come into this game.
   const isWhole =
     (wish.length > 25 || /\bgame\b/i.test(wish)) && !WISH_FOR_IT.test(wish.toLowerCase());
-  const topic = topicIn(wish);
+  // "blue hair like elsa" tells how the hair is.
+  const topic = topicIn(wish.replace(COMPARED_TO, ''));
   // "a mario hat" is a hat.
   const isClothes = topic && nounIn(plain(wish).replace(topic.said, ''))?.cloth;
   const isKnown =

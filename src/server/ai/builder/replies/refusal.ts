@@ -559,6 +559,7 @@ function absentFrom(game: Settings, missed: Heard[]): Noun | null {
         !/^(?:clouds?|moon|sun)$/.test(noun.word) &&
         inThisGame(game, noun) === noun &&
         !isDanger(game, noun) &&
+        noun.word !== game.CLIMB &&
         (noun.creature ||
           (noun.item && !noun.part) ||
           (noun.danger && !isPaint(game, noun.word)) ||

@@ -173,6 +173,8 @@ function heardAfter(wish: string, before: Heard[]): Heard[] {
     // "that is boring make it 30"
     const isFirst =
       !subject &&
+      // "he should be fluffier and fatter", behind "make the seeds bigger"
+      !/^(?:he|she) /.test(last?.text ?? '') &&
       !(it && isUnknown(it)) &&
       heard.every(({ asks }) => asks.every(({ act }) => act === 'dislike')) &&
       // "it is raining i dont want that": the rain.
@@ -545,7 +547,7 @@ function about(ask: Ask, it?: Noun, them?: Noun, said = ''): Ask {
   // "add a dragon and make it harder": the game.
   if (
     ask.act === 'grade' &&
-    /^(?:harder|easier|darker|brighter|longer|shorter|scarier)$/.test(ask.how)
+    /^(?:harder|easier|darker|brighter|longer|shorter|scarier|louder|quieter)$/.test(ask.how)
   )
     return ask;
   // "add 3 chickens", and then "take one away"

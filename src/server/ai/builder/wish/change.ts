@@ -100,7 +100,11 @@ export function doAsked(settings: Settings, asked: Ask): Told[] | null {
         return feel(settings, ask.what, ask.how === 'nicer' ? 'nice' : 'cross');
       }
       // Whoever chases the hero is somebody else.
-      if (ask.what?.mood === 'cross' && isHero(settings, ask.what))
+      if (
+        ask.what?.mood === 'cross' &&
+        /^(?!loud|quiet)/.test(ask.how) &&
+        isHero(settings, ask.what)
+      )
         return add(settings, { ...ask.what, isThe: false, size: ask.how }, true);
       return graded({ ...ask, settings }) ?? bringGraded(settings, ask);
     case 'add':

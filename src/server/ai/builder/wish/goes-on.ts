@@ -346,6 +346,9 @@ export function whatIsMeant(ask: Ask, before: Heard | undefined): Noun | undefin
   // "add 3 slimes", and then "take it away"
   if (ask.act === 'remove')
     return lastWorn(before) ?? (last?.act === 'add' ? last.what : undefined);
+  // "make the seeds bigger", and then "he should be fatter": that is somebody.
+  const isHe = 'what' in ask && /^(?:he|him|she|her)$/.test(ask.what?.word ?? '');
+  if (isHe && last && 'what' in last && last.what && !last.what.creature) return undefined;
   const isSame =
     ((ask.act === 'paint' || ask.act === 'other') &&
       // "i dont like the colour of the ground"

@@ -12,17 +12,19 @@ import { capitals } from './title';
 import { isUnknown } from './ways-of-asking';
 
 const WHO = '((?:the|my) (?:other )?(?!game\\b|name\\b)\\w+|him|her|he|she|it|me|i)';
-const NAME = '([a-z][a-z-]+(?: [a-z][a-z-]+)?)';
+const NAME = '(\\p{L}[\\p{L}-]+(?: \\p{L}[\\p{L}-]+)?)';
 const WAYS = [
   new RegExp(
-    `^(?:(?:can|could) (?:we|you|i) |i want to |i )?(?:call|name|rename)d? ${WHO} (?:to )?${NAME}$`,
+    `^(?:(?:can|could) (?:we|you|i) |i (?:want|would like) to |i )?(?:call|name|rename)d? ${WHO} (?:to )?${NAME}$`,
+    'u',
   ),
-  new RegExp(`^${WHO} (?:is|am|should be|to be) (?:called|named) ${NAME}$`),
+  new RegExp(`^${WHO} (?:is|am|should be|to be) (?:called|named) ${NAME}$`, 'u'),
   // "a dog called rex"
-  new RegExp(`^()(?:called|named) ${NAME}$`),
-  new RegExp(`^give ${WHO} the name ${NAME}$`),
+  new RegExp(`^()(?:called|named) ${NAME}$`, 'u'),
+  new RegExp(`^give ${WHO} the name ${NAME}$`, 'u'),
   new RegExp(
     `^(?:(?:i want|change|make|can|could|let) )?(his|her|my|(?:the|my) (?:other )?(?!game\\b)\\w+) name (?:is|to be|to|(?:should )?be|into) ${NAME}$`,
+    'u',
   ),
 ];
 /** "i want to be gretel": whom nobody knows, one can still be called. */

@@ -19,6 +19,22 @@ const DULL = 'boring|dull|empty|plain|bland|sad|lame|pale|ugly';
 
 /** What takes several words, or a roundabout way, in the few that the ways of asking know; one after the other. */
 export const IN_SHORT = anywhere({
+  // "make the dragons as small as mice thats funny"
+  '(?<=\\w+ \\w+ \\w.*),? (that|it|this) (is|would be|will be|looks?) ((so|much|more|really|way) )*(funny|funnier|cool|cooler|nice|nicer|better|great|fun|awesome|good|cute|cuter|unfair|prettier|pretty)$':
+    '',
+  '^[(make|can|could|let|i want|i would like) ](it|everything|the (game|world)) [(should|to) ][be ]((much|more|a bit|really|so|very) )*(colder|cold|freezing|frosty|icy)$':
+    'make it snow',
+  '^[(make|can|could|let|i want|i would like) ](it|everything|the (game|world)) [(should|to) ][be ]((much|more|a bit|really|so|very) )*(warmer|warm|summery)$':
+    'make it summer',
+  '^[(make|can|could|let|i want|i would like) ](it|everything|the (game|world)) [(should|to) ][be ]((much|more|a bit|really|so|very) )*(hotter|hot)$':
+    'make it a desert',
+  '^[(can|could|should) (we|i) |i want to |i would like to |it should ][(play|be) ][it |this ](at|in the|by) {night|sunset|evening|dark|morning|rain|snow}[time][ when .*]$':
+    'make it $1',
+  '^everything (is|looks) TOO (small|tiny|little)$|^TOO (small|tiny|little) everything$':
+    'make everything bigger',
+  '^everything (is|goes|moves|runs) TOO (fast|quick)$|^TOO (fast|quick) everything$':
+    'make everything slower',
+  '^everything (is|goes|moves|runs) TOO slow$|^TOO slow everything$': 'make everything faster',
   // Whose it is
   '(?<=^(make|paint|colou?r|turn|give|i want|can) )(mine|my (own )?one)': 'the hero',
   '^mine (?=(should|is|has|have|needs)\\b)': 'the hero ',
@@ -212,7 +228,7 @@ export const IN_SHORT = anywhere({
     '$1 $2hard',
   '^(make|put) it (at|in the) (?=(night|dark)$)': 'make it ',
   '(?<=\\w)(?<! be) (in (the|my) game|like (mine|ours))$': '',
-  '(?<=\\b(it|game) [(to|should) ])(last|go on) (?=longer$)': 'be ',
+  '(?<=\\b(it|game) [(to|should) ])(last(ed|s)?|go(es)? on|takes?|took) (?=longer$)': 'be ',
   '{harder|easier} to (get|catch|beat|win|play|reach|do)[ (it|them)]$': '$1',
   '^{an? NAME[ NAME]} would be [so |really ](cool|nice|great|fun|awesome|good|cute|funny|scary)$':
     'add $1',
@@ -488,7 +504,8 @@ export const IN_SHORT = anywhere({
   '^{(the|my) NAME} (is|are) \\w+,? [so |and ][please ]make (him|her|it|them) ': 'make $1 ',
   // "he is as big as a house" is no complaint.
   '(is|are) as {GRADE} as an? NAME$': 'should be $1',
-  'as {GRADE} as an? NAME$': '$1',
+  // "as big as in real life", "as fast as my brother"
+  'as {GRADE} as [(in|on|at) ][(an?|the|my|his|her|our) ][\\w+ ]NAME$': '$1',
   '^(that|those) (is|are) (?=[way ]too (many|few) \\w)': '',
   'twice as many (?=\\w)': 'double the ',
   '(twice|NUMBER times) as (?!many\\b){GRADE}': 'much $1',
@@ -501,7 +518,8 @@ export const IN_SHORT = anywhere({
   '{be|is|make it|have|it} (always|forever|all the time) (?=(day|night|snow|rain|sunny|dark|summer|winter))':
     '$1 ',
   '{\\w+er} then (?=(me|us|i|him|her|the|my|it|now|before|that)\\b)': '$1 than ',
-  '{(the|my) NAME} (is|are) COLOR,? [but |and |so ](i want|make|can you make|can) (it|them|him|her) [[to ]be ](?=COLOR\\b)':
+  // "the squirrel is brown but i wanted him red", "the zombies are green but they should be more like grey"
+  '{(the|my) NAME} (is|are) COLOR,? [(but|and|so) ]((i want[ed]|i would like|make|can you make|can|could) (it|them|him|her|he|she|they)|(it|they|he|she) (should|must)) [[to ]be ][more ][like ](?=COLOR\\b)':
     '$1 should be ',
   '^[no,? ]not (this|that) colou?r,? [but ](?=COLOR$)': '',
   '(?<=\\bcolou?r .*),? (it|that) is [TOO ]COLOR$': '',

@@ -30,7 +30,7 @@ const WAYS: [said: RegExp, meaning: string][] = [
   ],
   [
     new RegExp(
-      `^.*\\b(?:the|my|our|this) ${PLACE} (?:is |should be |must be |to be )(?:called|named) `,
+      `^.*\\b(?:the|my|our|this) ${PLACE} (?:is |should be |must be |to be |be )(?:called|named) `,
       'iu',
     ),
     'call it ',
@@ -61,6 +61,13 @@ const WAYS: [said: RegExp, meaning: string][] = [
     ),
     'call $2 $1',
   ],
+  // "my hamster is called Krümel in real life so call him that"
+  [
+    /^my \w+(?:['’]?s name is| is (?:called|named)) ([\p{L}-]+)\b.*\b(?:call|name) (?:him|her|it) (?:that|the same|like that)\W*$/iu,
+    'call him $1',
+  ],
+  [/^he is (?:called|named) (?=\p{L}+$|\p{L}+ and\b)/iu, 'call him '],
+  [/^she is (?:called|named) (?=\p{L}+$|\p{L}+ and\b)/iu, 'call her '],
   [/^(?!what\b|that\b|this\b|it\b)([\p{L}-]+) is (?:his|her) name\W*$/iu, 'call him $1'],
   // "and the puppy is Rocky"
   [

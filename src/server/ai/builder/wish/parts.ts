@@ -85,6 +85,8 @@ const MATERIALS = wordList<string>({
   trees: COLORS.green!,
   sea: COLORS.blue!,
   ocean: COLORS.blue!,
+  river: COLORS.blue!,
+  lake: COLORS.blue!,
   water: COLORS.blue!,
   moon: COLORS.gray!,
   desert: COLORS.yellow!,

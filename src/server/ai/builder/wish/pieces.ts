@@ -13,7 +13,7 @@ const NEXT =
   /[.,;:!?\n]+|\bso (?=(?:put|add|make|give|can|i want)\b)|\b(?:and|but(?! not (?:(?:the|an?|my) )?\w+$)|then|plus|while|or)\b/;
 /** A reason ends where the next wish begins: "i cant see because it is so dark make it light". */
 const NEXT_WISH =
-  '(?<!\\b(?:to|i|you|we|they|can|will|that|it|he|she)) (?:make|add|remove|put|change|give|turn) (?:it|the|an?|my|me|him|her|them|everything|more|less|fewer|some)\\b|\\b(?:can|could) (?:you|we|i) (?:make|add|remove|put|change|give|turn|have)\\b';
+  '(?<!\\b(?:to|i|you|we|they|can|will|that|it|he|she)) (?:make|add|remove|put|change|give|turn) (?:it|the|an?|my|me|him|her|them|everything|more|less|fewer|some)\\b| (?:can|could) (?:you|we|i) (?:make|add|remove|put|change|give|turn|have)\\b';
 const REASON = new RegExp(
   `\\b(?:because|cause|cuz|coz|bc|since|(?<=\\w )(?<!\\b(?:if|when|why|but|that) )i cant (?:see|walk|move)\\b|(?<!\\b(?:make|do|have|change) it )so (?:that )?(?:i|we|you|it|they|he|she|(?:no|some|every|any)(?:body|one)|my \\w+)\\b)(?:(?!${NEXT_WISH})[^.,;!?\\n])*`,
   'g',
@@ -35,7 +35,7 @@ const BECAUSE_BAD = anywhere({
 const BOTH = new RegExp(`\\b(?:too|to|so) (${GRADE}) and (${GRADE})\\b`, 'g');
 /** "it is too fast when i jump": when it is so changes nothing of it. */
 const AT_TIMES = new RegExp(
-  `(\\b(?:too|to|so) (?:\\w+ )?${GRADE}|\\b(?:die|lose(?: (?:an? |my |any )?(?:hearts?|life|lives))?)) (?:when|if|every time|all the time|always|at|in|on|with|near|to(?! (?:much|many|beat|kill|see|find|notice)\\b))\\b[^.,;!?\\n]*`,
+  `(\\b(?:too|to|so) (?:\\w+ )?${GRADE}|\\b(?:die|lose(?: (?:an? |my |any )?(?:hearts?|life|lives))?)) (?:when|if|every time|all the time|always|at|in|on|with|near|to(?! (?:much|many|beat|kill|see|find|notice)\\b))\\b(?:(?!${NEXT_WISH})[^.,;!?\\n])*`,
   'g',
 );
 const SOMEBODY = '(?:i|you|he|she|it|they|we|the|my|an?|all|some\\w*|every\\w+|there)';

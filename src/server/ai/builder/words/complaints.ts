@@ -8,13 +8,14 @@ import { anywhere, reword } from './wordings';
 const Q = `(${GRADE})\\b`;
 const IS =
   '(?:is|are|am|was|were|gets?|goes?|moves?|runs?|walks?|drives?|looks?|feels?|seems?|being)';
-const VERY = '(?:(?:way|much|far|really|very|super|rather|quite|a bit|a little(?: bit)?|just) )*';
+const VERY =
+  '(?:(?:way|much|far|really|very|super|a bit|a little(?: bit)?|just|all|always|still|quite|rather) )*';
 /** What shall be is no complaint. */
 const WISHED =
   '(?!^(?:run|move|walk|drive|get)\\b)(?<!^(?:make|let|get|have|can|could|should|i want|turn|add|give|put)\\b.*)(?<!\\b(?:\\w+ that|who|which|should|shall|must|to) )';
 /** Not "want", and no elephant. */
 const NOT = '(?:not|(?:do|does|did|is|are|was|were|ca|wo|should|could|would|has|have|had)nt)';
-const ENDS = '(?=\\s*(?:$|\\b(?:for|when|because|in|on|to)\\b))';
+const ENDS = '(?=\\s*(?:$|\\b(?:for|when|because|in|on|to|that (?:i|we|he|she|it|they|my)\\b)))';
 
 /** What says of a game that it is too hard, too easy or too dark without these words. */
 const SAYINGS = anywhere(spelledOut(complaints));
