@@ -32,6 +32,7 @@ const ICE_TIME := 2.0
 @export_enum("runner", "tagger") var player_role := "runner"
 ## Friends who play along, who are kids, children and people.
 @export_range(1, 12) var bots := 6
+## Catchers, chasers and enemies in freeze tag; with 0 about a quarter of all are.
 @export var taggers := 0
 @export var round_time := 60.0
 @export var count_time := 3.0

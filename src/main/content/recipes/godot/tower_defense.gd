@@ -1,7 +1,7 @@
 # @id tower_defense
 # @title Tower defense (whole game): a path, waves of blobs, towers you build and upgrade on pads, gold and lives
 # @tags tower defense, td, tower defence, defend the base, protect the base, build towers, upgrade towers, place towers, enemy path, tower waves, lives, strategy
-# @use In main.gd: var game := preload("res://tower_defense.gd").new(); level.add_child(game). A whole game: leave its position at zero, the path begins at -62 and ends beside the spawn. The player walks to a pad and builds with E, T changes the tower type, N starts the next wave. Options: path_points (Vector3 list), pads (Vector3 list, empty = beside the path), waves 8 (the last one brings the king), lives 20, start_gold 100, auto_waves false, wave_break 6, enemy_speed 1, win_coins 25, crystal_color, path_color. Add sound_kit for sounds; for another end screen add win_lose with goal "manual" and seconds 0. From code: start_wave(), add_gold(n), gold, left (lives), wave. Signals: wave_started(n), wave_cleared(n), life_lost(left), game_won, game_lost.
+# @use In main.gd: var game := preload("res://tower_defense.gd").new(); level.add_child(game). A whole game: leave its position at zero, the path begins at -62 and ends beside the spawn. The player walks to a pad and builds with E, T changes the tower type, N starts the next wave. Options: path_points (Vector3 list), pads (Vector3 list, empty = beside the path), waves 8 (the last one brings the king), lives 20, start_gold 100, auto_waves false, wave_break 6, enemy_speed 1, tower_speed 1, tower_reach 1, tower_power 1, win_coins 25, crystal_color, path_color. Add sound_kit for sounds; for another end screen add win_lose with goal "manual" and seconds 0. From code: start_wave(), add_gold(n), gold, left (lives), wave. Signals: wave_started(n), wave_cleared(n), life_lost(left), game_won, game_lost.
 # @file tower_defense.gd
 
 extends Node3D
@@ -44,6 +44,9 @@ const PATH_WIDTH := 2.8
 @export var enemy_speed := 1.0
 ## How fast the towers shoot, as a blaster, frost or cannon.
 @export var tower_speed := 1.0
+## How far they shoot, and how hard they hit.
+@export var tower_reach := 1.0
+@export var tower_power := 1.0
 @export var crystal_color := Color(0.3, 0.85, 1.0)
 @export var path_color := Color(0.74, 0.6, 0.4)
 
@@ -277,7 +280,7 @@ func _aim(pad: Pad, delta: float) -> void:
 	if pad.wait > 0:
 		return
 	pad.wait = kind.every / tower_speed / (1.0 + 0.25 * (pad.level - 1))
-	var damage: float = kind.damage * (1.0 + 0.6 * (pad.level - 1))
+	var damage: float = kind.damage * tower_power * (1.0 + 0.6 * (pad.level - 1))
 	_show_shot(pad.position + Vector3.UP * 2.1, target.position + Vector3.UP * 0.5, kind.color)
 	if "blast" in kind:
 		_puff(target.position + Vector3.UP * 0.4, kind.color, kind.blast)
@@ -289,7 +292,7 @@ func _aim(pad: Pad, delta: float) -> void:
 
 
 func _range(pad: Pad) -> float:
-	return TOWERS[pad.type].range + 1.5 * (pad.level - 1)
+	return (TOWERS[pad.type].range + 1.5 * (pad.level - 1)) * tower_reach
 
 
 func _show_shot(from: Vector3, to: Vector3, tint: Color) -> void:
@@ -315,7 +318,7 @@ func _offer_pad() -> void:
 	var pad := _near_pad()
 	ring.visible = pad != null
 	if pad:
-		var shown: float = _range(pad) if pad.level > 0 else TOWERS[type].range
+		var shown: float = _range(pad) if pad.level > 0 else TOWERS[type].range * tower_reach
 		ring.position = pad.position + Vector3.UP * 0.1
 		ring.scale = Vector3(shown, 1, shown)
 		if pad.level == 0:

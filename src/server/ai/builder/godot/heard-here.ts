@@ -213,6 +213,33 @@ const IS_ONE = /^(?:(?:can|could|may) (?:i|he|she|we) be|i want to be) one(?: to
 const OTHER_PLAYER = `^(?:and )?my (?:\\w+ )?${RELATIVE} (?:wants|would like) to `;
 /** What is meant otherwise than in this builder's own games, where one plays somebody with a name. */
 const REWORDED: [said: RegExp, meant: string][] = [
+  // "a bit harder again but not as hard as before"
+  [
+    /(?<=\w),? but not (?:as|so|that) \w+ (?:as|like) (?:before|last time|it was|the last \w+)$/i,
+    '',
+  ],
+  // "no not the fox thats mean", but "no not the sky the sky should be blue" goes on.
+  [
+    /^no,? not the (\w+)(?:,? (?:(?:that|it|he|she)(?: i|['’]?)s|they(?: a|['’]?)re) .*)?$/i,
+    'remove the $1',
+  ],
+  // "now its too many i die right away"
+  [
+    /^(?:now |but )*(?:its|it is|there are|theyre|they are) (?:way |much )*too? many(?:,? (?:i|we|he|she|they|it|for)\b.*)?$/i,
+    'there are too many',
+  ],
+  // "she is too little for this"
+  [
+    /^(?:he|she|my (?:\w+ )?\w+) is (?:(?:way|much|a bit|only|still) )*(?:too? )?(?:little|small|young) for (?:this|it|that)\b/i,
+    'this is too hard',
+  ],
+  // "there are only 2 zombies thats boring"
+  [/^there (?:is|are) only (?:\d+|one|two|three) (\w+?)s?\b(?! in)(?:,? .*)?$/i, 'more $1s'],
+  // "i get frozen all the time", "they keep freezing me"
+  [
+    /^(?:i|we)(?: am|['’]?m)?(?: always| keep| just)? (?:get(?:ting)? |being )?(?:frozen|caught|tagged|found|hit)\b.* (?:(?:all|the whole) (?:the )?time|again and again|every time|always|so (?:often|fast|quick\w*)|right away|straight away)\b.*|^(?:i|we) (?:always|keep) (?:get(?:ting)?|being) (?:frozen|caught|tagged|found|hit|killed)\b.*|^(?:they|he|the \w+) (?:always|keeps?) (?:freez|catch|tagg?|find|hitt?|kill)\w* (?:me|us)\b.*/i,
+    'this is too hard',
+  ],
   // "my sister wants to be a farmer": she plays now.
   [new RegExp(`${OTHER_PLAYER}(?=(?:be|have|wear|ride|drive|fly) )`, 'i'), 'i want to '],
   // "my mum wants to try too, can you start it again"

@@ -265,11 +265,12 @@ function countFinds(change: Change, ask: Ask): boolean {
   const alike = ownPieces(change.main).find(
     (piece) => FINDS.test(piece.script) && isMeant(noun, piece),
   );
+  // "give me 100 coins", where one finds eggs
+  if (alike && MONEY.test(noun.word) && optionIn(change.main, alike, 'look')) return false;
   const old = Number(GOAL.exec(change.main)?.[2]);
   const asked = alike && amountAsked(noun, old, ask.act === 'add' && ask.adds);
   if (!asked) return false;
   const more = Math.round(asked) - old;
-  // Who asks for coins where one finds cookies gets cookies.
   const one = optionIn(change.main, alike, 'look') ?? optionIn(change.main, alike, 'thing');
   const name = one?.replaceAll('"', '') ?? 'coin';
   const things = item(name)?.plural ?? `${name}s`;

@@ -78,7 +78,7 @@ const OF_ALL = /^(?:(?:max_)?(?:speed|size|radius|color)|fire_rate)$/;
 const PAUSE = /(?:interval|fire_rate|cooldown|_pause|_break)$/;
 const TIME = /^(?:seconds|(?:round|seek)_time)$/;
 const IS_TIME = /^(?:seconds|minutes|timer)$/;
-const IS_NIGHT = /^\t(?:# Moonlight|.*\.start_hour = 23)/m;
+export const IS_NIGHT = /^\t(?:# Moonlight|.*\.start_hour = 23)/m;
 /** "0 for none": what an option is when there is nothing of it. */
 const NONE = /(""|\b0|\[\]) for\b/;
 const COUNT = /(?:s|gold|health)$/;
@@ -115,7 +115,8 @@ export function setOption(main: string, scripts: Scripts, ask: Ask): Tuned | nul
     if (color && !count && (!ask.adds || !creature)) return repaint(main, options, ask.what, color);
     const { part, amount } = ask.what;
     // "fewer enemies", where they come in waves
-    const waves = part === 'enemy' && amount ? { ...nounIn('waves')!, amount } : null;
+    const isFoes = part === 'enemy' || creature?.name === 'monster';
+    const waves = isFoes && amount ? { ...nounIn('waves')!, amount } : null;
     return (
       recount(main, options, ask.what, ask.adds) ??
       // Laps are as long as waves, and bring nobody.
@@ -186,13 +187,20 @@ export function setOption(main: string, scripts: Scripts, ask: Ask): Tuned | nul
     case 'quieter':
     case 'louder':
       return regrade(main, options, nounIn('sounds')!, how);
-    default:
+    default: {
+      // "make it slower, he is only five": that is the pace of whoever hunts or comes, or of the clock.
+      const isPace = how === 'slower' || main.includes('res://tower_defense.gd');
       // Where one drives, that is what is to be faster.
       return (
         regrade(main, options, nounIn('car')!, how) ??
         // "i want to walk faster" is no wish about them.
-        (what && regrade(main, options, nounIn('machines')!, how))
+        (what && regrade(main, options, nounIn('machines')!, how)) ??
+        (isPace ? regrade(main, options, nounIn('enemies')!, how) : null) ??
+        (how === 'slower'
+          ? recount(main, options, { ...nounIn('time')!, amount: 'more' }, false)
+          : null)
       );
+    }
   }
 }
 
@@ -350,6 +358,8 @@ function setAll(
   };
 }
 
+const one = (word: string) => word.replace(/s$/, '');
+
 /** What says how many there are of something, or how much time. */
 function countOf(options: Option[], noun: Noun): Option | undefined {
   const counts = options.filter(
@@ -358,6 +368,14 @@ function countOf(options: Option[], noun: Noun): Option | undefined {
   return IS_TIME.test(noun.part ?? '')
     ? options.find(({ name }) => TIME.test(name))
     : (counts.find(({ name }) => COUNT.test(name) && isAbout(noun, name)) ??
+        // "fewer catchers" are no fewer people, though they are some.
+        counts.find(({ comment }) =>
+          comment
+            .toLowerCase()
+            .split(/[^a-z]+/)
+            .map(one)
+            .includes(one(noun.word)),
+        ) ??
         counts.find(({ comment }) => isAbout(noun, comment)));
 }
 
@@ -451,7 +469,8 @@ function recount(main: string, options: Option[], noun: Noun, adds: boolean): Tu
   const value = asNumber(asked * unit, option);
   // "20 kids", where twelve find room
   const isLess = !isMore && noun.count !== undefined && Number(value) < asked * unit;
-  const things = isTime ? 'seconds' : value === '1' ? thing.replace(/s$/, '') : thing;
+  const single = thing === 'enemies' ? 'enemy' : one(thing);
+  const things = isTime ? 'seconds' : value === '1' ? single : thing;
   return {
     main: withOption(main, option.piece, option.name, value),
     said: `${isMany ? 'You have' : isMost ? 'There can be' : value === '1' ? 'There is' : 'There are'} ${value} ${things} now.${isLess ? ' More do not fit in.' : ''}`,

@@ -35,17 +35,26 @@ const TOO_HARD = said(
   '(cant|never|dont|couldnt) (catch|get|tag|freeze|reach) (anyone|anybody|them|him|her|any[ of them]|someone|the others)',
 );
 const HITS_HARDER = said(
-  '(better|bigger|stronger|new|another|good|super) (sword|weapon|gun)|(sword|weapon|gun) [(is|should be) ][TOO ](weak|better|stronger)',
+  '(better|bigger|stronger|new|another|good|super) (sword|weapon|gun)|(sword|weapon|gun) [(is|should be) ][TOO |so |really ](weak|better|stronger|rubbish|useless|bad)',
   '(make me|i want to be|can i be) [\\w+ ](strong|stronger|powerful|super strong)',
   '(more|do|deal) damage|(hit|fight) (harder|better)|one hit',
   '(zombies|monsters|enemies|they) [just ](dont|wont|never) die|cant (kill|beat) (them|the NAME)',
+);
+const TOWERS_REACH = said(
+  '(shoot|reach|hit)(s|es|ing)?[ [the ]\\w+] (further|farther|far(?! away)|from far[ away])',
+  '(more|bigger|longer|larger|better) (range|reach)|(range|reach) [is |should be ][TOO ](short|small|bigger|longer|little)',
+);
+const TOWERS_HIT = said(
+  '(towers?|blasters?|cannons?|they) .*(stronger|(hit|shoot) harder|more (damage|power|powerful))|(stronger|more powerful|better) (towers?|cannons?|blasters?)|towers? [(is|are) ][TOO |so |really ](weak|bad|useless|rubbish)',
 );
 const CHEAPER = said(
   'cheap(er)?|for free|(be|everything) free|(less|more) expensive|costs? (less|fewer|more|too much|so much|TOO much|\\d+ .*a lot)|TOO expensive|expensive|cant afford',
 );
 const RICHER = said(
   '(forever|slow(ly)?|(too|so) long|ages|hard) .*(money|coins?|cash|rich)|(money|coins?|cash) .*(slow(ly|er)?|forever|faster|quick(er|ly)?)|(be(come)?|get|make me) (rich|a (millionaire|billionaire))|(earn|get|make) (more|much|many) (money|coins|cash)|easier to (earn|get|make) (money|coins|cash)',
-  '(little|few|enough) (money|coins|cash|gold)',
+  '(little|few|enough|double|twice the|triple) (money|coins|cash|gold)',
+  '(drops?|droop|makes?|comes? out|produces?) (more|faster|quicker)$|more \\w+ (coming|to come) out|(nothing|not much|hardly anything) comes? out',
+  '^[\\w+ ]have no (money|coins|cash|gold)\\b|(i|we) (run|ran|am|are) out of (money|coins|cash|gold)|(i|we) got no (money|coins|cash|gold)',
   '(takes?|taking) (TOO long|forever|ages)',
   '(more|\\d+) (money|coins|cash) .*(every|each|per|a) (second|minute|time)|(have to|always|so long|boring) wait(ing)?|wait(ing)? (so|TOO) (long|much)',
 );
@@ -74,7 +83,7 @@ const PRODUCES = said(
 );
 const STEERS = said(
   '^i [(keep|always|just) ](crash|bump)(es|ing)?\\b.*$',
-  'slid(es|ing)|slippery|steer(ing|s)?|handling',
+  'slid(es|ing)|slippery|steer(ing|s)?|handling|(drives?|feels?|is) like [on |an? ]ice',
   '(hard|cant|impossible)( to)? (drive|control|turn)',
   '^(it|he|[the |my ]car) (wont|cant|(doe?s|did)nt) turn[ (prop\\w+|right|well|enough)]$',
   '(turns?|corners?|curves?|bends?) [is |are ][TOO ](slow|bad|faster|hard|sharp|tight)(ly)?',
@@ -96,6 +105,8 @@ const WAYS: [said: RegExp, way: Way][] = [
   [LUCK, luckier],
   [COUNTS, count],
   [TOO_HARD, easier],
+  [TOWERS_REACH, towers('reach', 'shoot further')],
+  [TOWERS_HIT, towers('power', 'hit harder')],
   [HITS_HARDER, hitHarder],
   [OVER, startOver],
   [ITSELF, automatic],
@@ -185,6 +196,19 @@ function hitHarder(main: string, scripts: Scripts, text: string): Tuned | null {
   return {
     main: withOption(main, option.piece, option.name, String(value)),
     said: 'Your sword hits harder now.',
+  };
+}
+
+/** "the towers dont reach them", "make the cannon stronger" */
+function towers(what: string, how: string): Way {
+  return (main, scripts) => {
+    const option = optionsOf(main, scripts).find(({ name }) => name === `tower_${what}`);
+    if (!option) return null;
+    const value = (Number(option.value) * 1.3).toFixed(1);
+    return {
+      main: withOption(main, option.piece, option.name, value),
+      said: `The towers ${how} now.`,
+    };
   };
 }
 

@@ -13,6 +13,7 @@ import { REMOVES, WANTS } from '../wish/patterns';
 import { whoComes } from '../wish/who-comes';
 import { nounIn } from '../words/noun';
 import { plain } from '../words/plain';
+import { RELATIVE } from '../words/relatives';
 import { said } from '../words/wordings';
 import { call, NothingChanged, type Part, type Work } from '../work';
 import { additionsFor, partsOf } from './additions';
@@ -25,8 +26,8 @@ import { asksForOption, callBy, choose, parentOf, type Scripts } from './options
 import { ownWay } from './own-ways';
 import { HAS_FOES, isMeant, piecesIn } from './pieces';
 import { installCalls, isInstalled, renamed, writeCalls } from './project';
-import { simpler } from './simpler';
-import { talkIn } from './small-talk';
+import { sentencesIn, simpler } from './simpler';
+import { takesBack, talkIn } from './small-talk';
 import { askedIn } from './tell';
 import { changeAndCheck } from './try-out';
 import { whyNot } from './why-not';
@@ -97,6 +98,10 @@ export function* changeRecipeGame(
   const read = turn.quick || !asksForOptions(rest) ? scripts : yield* readScripts(main);
   const earlier = withArticles(turn.earlier, main);
   const { change, left, missed } = changedSomehow(main, read, rest, earlier);
+  // "thats too easy now, put it back": of that nothing else is to be done.
+  const isDone = change.said.length > 0;
+  if ((!isDone || left.length > 0) && !isQuestion(rest) && takesBack(rest, isDone))
+    throw new NothingChanged(UNDO);
   change.said.unshift(...named);
   if (change.said.length === 0) {
     // "its boring what can i do here"
@@ -177,8 +182,13 @@ function changedSomehow(main: string, scripts: Scripts, wish: string, earlier: s
   const ways = [...(goesOn ? [{ said: wish, left: [] }] : []), ...simpler(plain(wish))];
   const others = ways.map(({ said, left }) => {
     const next = changed(main, scripts, said, said === wish ? '' : earlier);
-    return { ...next, left: [...next.left, ...left.filter((text) => !isWhereOneIs(main, text))] };
+    const more = left.filter((text) => !isWhereOneIs(main, text) && !REST.test(text));
+    return { ...next, left: [...next.left, ...more] };
   });
+  // "he is only small can you make it slower": the one sentence is the reason for the other.
+  const sentences = sentencesIn(wish);
+  if (sentences.length > 1)
+    others.unshift(...sentences.map((said) => changed(main, scripts, said, earlier)));
   const { wish: meant, matter, isCertain } = meantBy(wish, null, worksWith(main, scripts));
   // "can i see my house from above" asks for no other house.
   const simplest = NOT_HERE.test(matter ?? '')
@@ -193,8 +203,9 @@ function changedSomehow(main: string, scripts: Scripts, wish: string, earlier: s
     // "he should breathe fire" is none for the player's weapon.
     const isElse =
       isForOther ||
-      // Nor does "remove the fog" ask for some.
-      (meant?.startsWith('add ') && (speaksOfSomebody(main, wish) || REMOVES.test(plain(wish)))) ||
+      (meant?.startsWith('add ') && speaksOfSomebody(main, wish)) ||
+      // Nor does "remove the fog" ask for some, or "no hat" for one.
+      (/^(?:add|give) /.test(meant ?? '') && REMOVES.test(plain(wish))) ||
       (/\bme\b|^i want to be\b/.test(meant ?? '') &&
         (OF_OTHER.test(plain(wish)) || MY_ANIMAL.test(plain(wish))));
     // "i want a different one" may speak of a pet.
@@ -258,11 +269,7 @@ function changed(main: string, scripts: Scripts, wish: string, earlier: string):
     isName(change, text);
   const missed = wishes.filter((heard) => isOnlyNamed(heard, wishes) || !isDone(heard));
   // "the car is hard to steer", "some trees to hide behind", "can we play at night", "so hard i cried"
-  const isRest = ({ text }: Heard) =>
-    missed.length < wishes.length &&
-    /^to \w+(?: behind| in| on)?$|^(?:can (?:i|we)|could (?:i|we)|i want to) play(?: it)?$|^i \w+ed$/.test(
-      text,
-    );
+  const isRest = ({ text }: Heard) => missed.length < wishes.length && REST.test(text);
   return {
     change,
     missed,
@@ -275,6 +282,17 @@ function changed(main: string, scripts: Scripts, wish: string, earlier: string):
     ],
   };
 }
+
+const REST = new RegExp(
+  [
+    '^to \\w+(?: behind| in| on)?$',
+    '^(?:can (?:i|we)|could (?:i|we)|i want to) play(?: it)?$',
+    '^i \\w+ed$',
+    // "slower for my little sister", "put the day back"
+    `^for (?:(?:my|our|an?|the) )?(?:\\w+ )?(?:${RELATIVE}|kids?|child(?:ren)?|this)$`,
+    '^put the \\w+ back$',
+  ].join('|'),
+);
 
 /** "put a cat in the kitchen", "i want a kitchen with a cat", where all of it is one */
 function isWhereOneIs(main: string, text: string): boolean {
@@ -307,12 +325,17 @@ const isColored = (ask: Ask) => ask.act === 'add' && ask.what.color !== undefine
 const TELLS = /^there (?:is|are) /;
 /** "can the factory make cookies" wants none to lie about. */
 const PRODUCES = /\b(?:factory|machines?) (?:make|sell|produce)s? \w+$/i;
-/** "cheaper eggs, and add a dog", but not "more time between the waves" */
-const isBesides = (ask: Ask) => ask.act === 'add' && ask.what.part !== 'seconds';
+/** "cheaper eggs, and add a dog", but not "better towers" or "more time between the waves" */
+const isBesides = (ask: Ask) =>
+  ask.act === 'add' &&
+  ask.what.part !== 'seconds' &&
+  Boolean(ask.what.isOne || ask.what.count || ask.what.amount);
 
 /** Whether an option of a piece may be what is meant: only then is it worth reading what there are. */
 export function asksForOptions(wish: string): boolean {
-  return heardIn(wish).some(({ asks }) => asks.length === 0 || asks.some(asksForOption));
+  return [wish, ...sentencesIn(wish)]
+    .flatMap((text) => heardIn(text))
+    .some(({ asks }) => asks.length === 0 || asks.some(asksForOption));
 }
 
 /** Which ready scripts extend others: a small change has no reply to spare for finding that out. */

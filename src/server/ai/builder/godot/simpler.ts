@@ -1,3 +1,4 @@
+import { plain } from '../words/plain';
 import { wholly } from '../words/wordings';
 
 // A wish of which nothing comes as it was said is tried once more in simpler words, row after row.
@@ -23,6 +24,7 @@ const SIMPLER = wholly({
   '(too many|less|fewer) (jumps|parts)\\b.*': 'make it shorter',
   '(there|they) are TOO many[ of them][ (here|now|at .*)]': 'fewer enemies',
   '(i want|can i have|make) (everything|all)( of it)? in {COLOR}': 'make everything $1',
+  '(i want|can i have|make) {(the|my) NAME} in {COLOR}': 'make $1 $2',
   '{more NAME} (should|must|can|could) (play|come|join|be here)[ too| along]': '$1',
   '.*\\b{more NAME} than \\d+': '$1',
   'i want to play with [only |just ]{\\d+} (others|people|kids|players)': '$1 friends',
@@ -59,6 +61,8 @@ const SIMPLER = wholly({
   'i want {(?!him|her|it|them|me|you)NAME} to {(be|have|wear) .+}': 'can $1 $2',
 
   // Where and when it plays
+  '[why ]it is (always |still )?{rain|snow}ing .*\\b(stop|off|away|dont like|hate)\\b.*':
+    'remove the $1',
   '(why )?(is it|it is) [always ]day( all the time| always)?': 'make it night',
   'it is [always ](night|dark)( all the time| always)?|(why )?is it always (night|dark)':
     'make it day',
@@ -101,6 +105,16 @@ const SIMPLER = wholly({
     '$1',
   '.*\\b(buy|in|at) {an? NAME}|.*\\b(over|on|off) {an? (ramp|trampoline)|trampolines}': 'add $1$2',
 });
+
+/**
+ * Where the next sentence begins, though nothing says so: "he is only small can you make it slower", "now it is
+ * too many i die right away".
+ */
+const NEXT_SENTENCE =
+  /(?<=\w \w+)(?<!\b(?:and|but|so|or|because|cause|that|if|when|while|until|than|as|like|what|how|who|where|which|why|to|think|says?|said|know|make|let|can|could|should|want|is|are|the|an?|my|before|after|every|all)) (?=(?:(?:i|he|she|it|they|we|that|there) (?:am|is|are|have|has|cant|dont|doesnt|keep|always|never|want|need|die|lose)|(?:can|could) (?:you|we|i|it)|please|(?<!^(?:make|let|can|could|should|i want)\b.*)(?:make (?:it|me|them|the)|give me))\b)/;
+
+/** The sentences that were written as one. */
+export const sentencesIn = (wish: string) => plain(wish).split(NEXT_SENTENCE);
 
 /** Who is to go for it is no wish of its own. */
 const NOT_THOSE = /^,? ?(?:but )?not (?:(?:the )?\w+s|me|mine)$/;

@@ -13,7 +13,7 @@ export const HAS_WON =
   /\b(?:i|we) (?:have )?(?:won|finished|did it(?! wrong)|made it(?! (?:was|is)\b)|beat it|got to the end)\b/;
 /** "i killed 20 of them", "i made a house with 2 floors" */
 const HAS_DONE =
-  /^(?:(?!can|could|may|should)\w+ )?i (?:have )?(?:put|killed|beat|did|made|built|found|caught|(?:un)?froze|freed|rescued|hatched|scored|saved) /;
+  /^(?:(?!can|could|may|should)\w+ )?i (?:have )?(?:put|killed|beat|did|made|built|found|caught|(?:un)?froze|freed|rescued|hatched|scored|saved|(?:so|soo+) (?:many|much)(?! (?:zombies|monsters|enemies|time)\b)) /;
 /** Who laughs or likes it needs no answer about the game. */
 export const IS_GLAD = /\b(?:lol|omg|(?:ha|he|hi){2,})\b|^i (?:like|love) /i;
 
@@ -25,12 +25,13 @@ const MAY_WANT = /\b(?:can|could|do|less|too|again)\b/;
 const COMPLAINS =
   /\b(?:but|nothing|never|not|\w+nt|only|wrong|gone|lost|mistake|stuck|missing|away)\b/;
 
-const IN_REAL_LIFE = /^(?:it|he|she|the|my|we|i)\b.*(?<!\blike )\bin real life\b/;
+const IN_REAL_LIFE =
+  /^(?:it|he|she|the|my|we|i)\b.*(?<!\blike )\bin real life\b|^my real \w+ (?:is|has|does|was|likes?)\b/;
 /** "my cousin did it with his eyes closed", "my friend can do it without falling" */
 const PAST =
   '(?:\\w+ed|got|did|made|beat|won|fell|found|was|were|had|went|came|ate|saw|ran|told|built|froze|dug|swam|drove|rode|flew|slept|hid|threw|took|sat|stood|gave|put|hit|broke|lost)';
 const OF_RELATIVE = new RegExp(
-  `^(?:my|our) (?:\\w+ )?${RELATIVE} (?:${PAST}|can (?:do|beat|win|finish)) `,
+  `^(?:my|our) (?:\\w+ )?${RELATIVE} (?:(?:already|just|always|even|nearly|almost) )*(?!(?:call|nam|want|need)ed\\b)(?:${PAST}|can (?:do|beat|win|finish))\\b`,
 );
 /** "the last one was so big" */
 const TELLS = new RegExp(`^(?:i|we|he|she|they|it|(?:(?:the|my) )?\\w+(?: \\w+)?) ${PAST}\\b`);
@@ -45,6 +46,17 @@ const SURE = 0.45;
 const VERY_SURE = 0.75;
 /** … and so sure where no wish was heard: "tadaaa". */
 const LIKELY = 0.2;
+
+/** "put the time back", "back to normal", "make it normal" */
+const BACK =
+  /\b(?:put|bring|change|turn|set|take) (?:it|that|this|everything|all|them|the \w+) back\b|\b(?:back to|make (?:it|that|them|everything|the \w+)|(?:be|is) all) normal\b|^(?:too? \w+ )?normal(?: \w+)?$|^no,? not \w+$/;
+const SURE_OF_UNDO = 0.6;
+
+/** Whether somebody wants back what was there before; `isPartly`: a part of it was understood otherwise. */
+export function takesBack(wish: string, isPartly: boolean): boolean {
+  const meant = meantOf('undo', wish);
+  return (meant !== null && meant.sure >= SURE_OF_UNDO) || (!isPartly && BACK.test(plain(wish)));
+}
 
 /** The answer to joy and stories; null where somebody asks for something. */
 export function talkIn(wish: string): string | null {

@@ -170,7 +170,7 @@ export const GAMES: [made: RegExp, ways: Ways][] = [
       ],
       [/^where\b.*\bcome\b/, 'The blobs come through the gate at the end of the path.', true],
       [
-        /\btowers?\b.*\b(?:nothing|doesnt|doesn't|dont|don't|not|never|miss\w*)\b/,
+        /\btowers?\b.*\b(?:nothing|doesnt|doesn't|dont|don't|not|never|miss\w*)\b(?!.*\b(?:far|further|enough|strong)\b)/,
         'A tower shoots by itself as soon as a blob comes near it: so build it close to the path.',
         true,
       ],
@@ -224,6 +224,10 @@ export const GAMES: [made: RegExp, ways: Ways][] = [
       ],
       [/\b(?:crystal|base)\b/, 'The blobs want the crystal: whoever reaches it costs you lives.'],
       [/\b(?:rings?|gates?|portal|hole)\b/, 'That is the gate through which the blobs come.'],
+      [
+        /^why .*\b(?:los[et]|die|dead)\b/,
+        'Whoever reaches the crystal costs you lives, and without any you lose. Try “more lives”.',
+      ],
     ],
   ],
   [
@@ -243,6 +247,10 @@ export const GAMES: [made: RegExp, ways: Ways][] = [
         /\b(?:frees?|help|friends?)\b/,
         'Whoever is frozen is free again when a friend touches him: so wait for one, or free the others.',
       ],
+      [
+        /^why .*\blos[et]\b/,
+        'Runners lose when all of them are frozen at once. Try “fewer taggers”.',
+      ],
       [/\bfreez\w+\b/, 'The taggers freeze whom they touch, and the others run away.'],
       [
         /\bhow many (?:taggers?|catchers?|chasers?)\b/,
@@ -253,6 +261,10 @@ export const GAMES: [made: RegExp, ways: Ways][] = [
   [
     /\/tag_game\.gd/,
     [
+      [
+        /^why .*\b(?:los[et])\b/,
+        'Whoever is it when the time is up loses. To run away more easily try “make me faster”.',
+      ],
       [/\bwin\b/, 'Run away from whoever is it until the time is up, and you win.'],
       [
         /\bwhos?\b|^(?:what|how|which|where|is|are)\b.*\b(?:taggers?|red)\b/,
@@ -380,6 +392,11 @@ export const GAMES: [made: RegExp, ways: Ways][] = [
         /\b(?:craft\w*|pick ?axes?|axe|tools?|inventory|chests?|(?:how|where) .*(?:glass|bricks?|planks|tiles?))\b/,
         'Press C to craft. There are tools in the chest beside the cabin, and T takes the next one.',
       ],
+      [
+        /^why .*\b(?:night|dark)\b/,
+        'Day and night take turns here. For daylight try “make it day”.',
+        true,
+      ],
       [/\bcaves?\b/, 'Steps beside the cabin lead down into a cave.'],
       [/\b(?:village|cabin)\b/, 'The cabin stands near the place where you begin.'],
       [
@@ -413,6 +430,10 @@ export const GAMES: [made: RegExp, ways: Ways][] = [
       [
         /\b(?:zombies?|win|waves?|monsters?)\b/,
         'The zombies come in waves: beat them all before the time is up, and you win.',
+      ],
+      [
+        /^why .*\b(?:los[et]|die|dead)\b/,
+        'Each hit takes some of your health, and without any it is over. So is it when the time is up. Try “more health”.',
       ],
     ],
   ],
@@ -474,7 +495,7 @@ export const GAMES: [made: RegExp, ways: Ways][] = [
         true,
       ],
       [
-        /^the others\b|\brace (?:with )?my\b|\bmy \w+ race\b|\b(?:first|second|third|last) place\b|\b(?:against|opponents?|rivals?|racers|drivers|other (?:cars|people)|computer cars?)\b|\b(?:nobody|no one|anyone|alone)\b.*\b(?:rac|driv)\w+/,
+        /^the others\b|\brace (?:with )?my\b|\bmy \w+ race\b|\b(?:first|second|third|last) place\b|\bcars? (?:that )?(?:i|we) can race\b|\b(?:against|opponents?|rivals?|racers|drivers|other (?:cars|people)|computer cars?)\b|\b(?:nobody|no one|anyone|alone)\b.*\b(?:rac|driv)\w+/,
         'You drive alone here, against your own best time.',
         true,
       ],
@@ -511,7 +532,7 @@ export const GAMES: [made: RegExp, ways: Ways][] = [
         true,
       ],
       [
-        /(?<!\b(?:add|more|some|an?) )\bcustomers?\b/,
+        /(?<!\b(?:add|more|some|an?) )\b(?:customers?|orders?)\b/,
         'No customers come here: you find what there is to eat before the time is up. Try “more time”.',
         true,
       ],
@@ -528,6 +549,7 @@ export const GAMES: [made: RegExp, ways: Ways][] = [
         /\b(?:cookies?|find|win|missing|last one)\b/,
         'The cookies lie by the stove, the fridge, the sink, the tables and the door: walk into them.',
       ],
+      [/^why .*\b(?:los[et]|over)\b/, 'It is over when the time is up. Try “more time”.'],
     ],
   ],
   [
@@ -563,6 +585,7 @@ export const GAMES: [made: RegExp, ways: Ways][] = [
         'The animals need nothing: they only come along with you.',
         true,
       ],
+      [/^why .*\b(?:los[et]|over)\b/, 'It is over when the time is up. Try “more time”.'],
     ],
   ],
 ];

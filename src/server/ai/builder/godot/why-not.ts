@@ -15,8 +15,8 @@ import { plain } from '../words/plain';
 import { RELATIVE } from '../words/relatives';
 import { topicIn } from '../words/topics';
 import { howHere, howToPlay, isOnlyTold, overview } from './how-to-play';
-import { optionIdeas, type Scripts } from './options';
-import { HAS_FOES, isMeant, piecesIn } from './pieces';
+import { IS_NIGHT, optionIdeas, type Scripts } from './options';
+import { companionIn, HAS_FOES, isMeant, piecesIn, whoIs } from './pieces';
 import { HAS_WON, IS_GLAD, maybeTalk, talkIn } from './small-talk';
 import { AGAIN, askedIn, FROM_THE_START, keysOf, tellAbout, tellOf } from './tell';
 
@@ -40,6 +40,10 @@ const HOW_MANY_PLAY = new RegExp(
   `^how many (?:people|players|kids) can play|^(?:can|is|may) my (?:\\w+ )?${RELATIVE} .*\\bplay\\b|^can we (?:both )?play (?:it |this )?together$`,
 );
 
+/** Without one: "can i name my dog", "she needs a name" */
+const ASKS_FOR_NAME =
+  /\b(?:give|gets?|have|has|needs?|choose|pick|change) .*\bnames?$|^(?:can|could|may|how (?:do|can)|i want to) (?:i )?(?:re)?name (?:him|her|it|(?:the|my) \w+)$/;
+
 /** The answer to a question in a ready game, or why nothing came of a wish and what does work instead. */
 export function whyNot(
   main: string,
@@ -61,6 +65,10 @@ export function whyNot(
   const told = isAsked ? tellOf(main, scripts, wish, here) : null;
   if (told) return told;
   if (HAS_WON.test(text)) return `Well done! Try ${oneOf(HARDER.filter(works))}.`;
+  // "can i give my kitten a name"
+  const who = companionIn(main);
+  const naming = who && `call ${whoIs(main, who).replace(/^The/, 'the')} Luna`;
+  if (naming && ASKS_FOR_NAME.test(text) && works(naming)) return `Yes! Try “${naming}”.`;
   const talk = talkIn(wish);
   // "my pet is hungry" wants to know more than "i burned the soup lol".
   if (how && isOnlyTold(wish, main) && !(talk && IS_GLAD.test(wish))) return how;
@@ -103,6 +111,10 @@ export function whyNot(
   if (doing && works(`i want to ${doing}`)) return `Try “i want to ${doing}”.`;
   const answer = asked && (answerAnywhere(asked, works) ?? tellAbout(main, scripts, asked));
   if (answer) return answer;
+  if (/^why\b.*\b(?:dark|night)/.test(text))
+    return IS_NIGHT.test(main)
+      ? 'It is night here. For daylight try “make it day”.'
+      : 'It stays day here, as long as nobody wishes for the night.';
   if (/^why\b/.test(text)) return doNotKnowWhy(text, near.filter(works));
   const anyhow = overview(main) ?? keysOf(main);
   if (isAsked) return anyhow ? `${NOT_TOLD} ${anyhow}` : cannotTell(IDEAS_FOR_OTHERS.filter(works));

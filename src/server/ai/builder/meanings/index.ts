@@ -91,7 +91,7 @@ export function meantBy(
 }
 
 /** The likeliest meaning of a kind, and how sure it is that the sentence is of that kind. */
-export function meantOf(kind: 'talk: ' | '? ', sentence: string): Guess | null {
+export function meantOf(kind: 'talk: ' | '? ' | 'undo', sentence: string): Guess | null {
   const all = guesses(inKinds(sentence, null).words).filter(({ meaning }) =>
     meaning.startsWith(kind),
   );

@@ -107,7 +107,9 @@ export const REMARKS = answers({
   '^[(no|.* (mean|bad|wrong|ugly|stupid)) ]take (it|that) back$': UNDO,
   '^[(no|but|i (like|love) .*) ]dont (remove|delete|get rid of|take .* (away|out))\\b.*$':
     'All that is there stays.',
-  '^(make|take|delete|remove|undo) [the ](last|new) (thing|one|change|stuff)s?': UNDO,
+  // But "make the last one a big boss" speaks of a wave.
+  '^((take|delete|remove|undo) [the ]|make the )(last|new) (thing|one|change|stuff)s?(?! an?\\b)':
+    UNDO,
   '^(delete|remove|undo|take away) .*\\b(i|you|we) (added|made|built|did|put)': UNDO,
   '^i (dont|didnt) like the new (one|thing|version|game)': UNDO,
   'my old \\w+ back': UNDO,

@@ -61,6 +61,8 @@ const WRITTEN_OUT: [RegExp, string][] = [
   // "its supposed to have a goalkeeper"
   [/\b(?:is|are) supposed to\b/g, 'should'],
   [/\bwan(?:na|t a be)\b/g, 'want to'],
+  // "i wana be a pirate"
+  [/\bi want (?=(?:be|become|have|get|go|play|ride|drive|fly|swim|see|build)\b)/g, 'i want to '],
   [/\bgonna\b/g, 'going to'],
   [/\b(?:gotta|has to|needs to|need to)\b/g, 'have to'],
   [/\bgimme\b/g, 'give me'],
