@@ -35,7 +35,7 @@ export function answerOn(page: string, question: string): string | null {
     .replace(/^(what|who|where|when|how)['’]?s\b/, '$1 is')
     // "what button do i press to shoot"
     .replace(
-      /^(?:what|which) (?:\w+ )?(?:(?:should|must|do|can) (?:i|you|we) (?:press|push|use|click|tap)|(?:is|are)) (?:to|for) (\w+?)(?:ing)?\b.*$/,
+      /^(?:what|which) (?:\w+ )?(?:(?:should|must|do|can) (?:i|you|we) (?:press|push|use|click|tap)|(?:is|are)) (?:to|for) (shoot|fire|jump|fly|duck|fight|attack|climb|swim|throw|hide|dance|sprint|brake)(?:ing)?\b.*$/,
       'how do i $1',
     )
     .replace(
@@ -177,7 +177,12 @@ const ASKED: [
   ],
   [
     /\bhow (?:to|(?:do|can) (?:i|you|we)) win\b/,
-    (page, scripts, text) => helpFor(page, scripts, text) ?? howToWin(page, scripts, text),
+    (page, scripts, text) => {
+      const told = helpFor(page, scripts, text) ?? howToWin(page, scripts, text);
+      return told && !isOnlyKeys(told)
+        ? told
+        : (howToWin(page, scripts, text) ?? unknownWin(page, scripts));
+    },
   ],
   [
     /\b(?:when|how|what) .*\b(?:get|earn|make|give\w*|collect|more) .*\b(?:points?|score|coins|money)\b|^why (?!.*\bsay).*\b(?:points?|score|coins|money)\b.*(?:\bnot?|nt)\b/,
@@ -287,9 +292,14 @@ function whatFor(page: string, scripts: Scripts, text: string): string | null {
 const asked = (page: string, scripts: Scripts, text: string) =>
   ASKED.find(([asks]) => asks.test(text))?.[1](page, scripts, text) ?? null;
 
+/** "You play with the mouse." says nothing of winning. */
+const isOnlyKeys = (told: string) => /^You play with [^.]*\.$/.test(told);
+const unknownWin = (page: string, scripts: Scripts) =>
+  `One can win, but how I cannot see in its script. ${howToSteer(page, scripts)}`.trim();
+
 function howToWin(page: string, scripts: Scripts, text: string): string | null {
   const [goal] = numbersCalled(scripts, (name) => name.some((word) => GOAL.test(word)));
-  if (goal) return `You win with ${goal.value}.`;
+  if (goal?.value) return `You win with ${goal.value}.`;
   if (/\b(?:you (?:win|won|did it)|victory|congrat|well done|wins)\b/i.test(page))
     return /^how\b/.test(text) ? null : 'Yes!';
   const isCounted = countersIn(scripts, ['point']).length > 0;
@@ -299,7 +309,14 @@ function howToWin(page: string, scripts: Scripts, text: string): string | null {
 /** "You get points when a fruit touches you." */
 function howToGain(page: string, scripts: Scripts): string | null {
   const hero = thingIn(scripts, nounIn('me')!) ?? [];
-  const told = scripts.gains.flatMap(({ test, nameOf }) => causesIn(test, hero, nameOf));
+  const told = scripts.gains.flatMap(({ test, nameOf }) => {
+    const axes = namesIn(test, nameOf).map((name) => name.at(-1));
+    // Whoever is only further to the right has touched nothing.
+    const isPast = axes.includes('x') && !axes.includes('y');
+    return causesIn(test, hero, nameOf).map((each) =>
+      isPast ? each.replace(/^you touch (?=an? )/, 'you get past ') : each,
+    );
+  });
   const list = new Intl.ListFormat('en-GB', { type: 'disjunction' });
   if (told.length > 0) return `You get points when ${list.format(new Set(told))}.`;
   return /^Click /.test(howToSteer(page, scripts)) ? howToSteer(page, scripts) : null;
@@ -363,7 +380,10 @@ function numberAsked(scripts: Scripts, text: string): string | null {
       : null;
   if (runsOut && startOf(scripts, runsOut)) return 'Then the game is over.';
   const words = text.split(/\W+/).flatMap(wordsIn);
-  const isMine = /\b(?:how many|how much|what)\b.*\b(?:have|my|got|did i get)\b/.test(text);
+  const isMine =
+    /\b(?:how many|how much|how far|how high|what)\b.*\b(?:have|my|got|did i (?:get|come|go|jump|run))\b/.test(
+      text,
+    );
   if (isMine && countersIn(scripts, words).length > 0)
     return 'The game counts that while you play: look at the top of it.';
   const [level] = /\b(?:what|which) level\b/.test(text)
@@ -424,7 +444,8 @@ function howItEnds(scripts: Scripts): string | null {
   const [lives, ends] = [told(true), told(false)];
   const list = new Intl.ListFormat('en-GB', { type: 'disjunction' });
   if (lives.length > 0) return `You lose a life when ${list.format(lives)}.`;
-  return ends.length > 0 ? `You lose when ${list.format(ends)}.` : null;
+  if (ends.length > 0) return `You lose when ${list.format(ends)}.`;
+  return startOf(scripts, TIME) ? 'The game is over when the time is up.' : null;
 }
 
 const HITS = /^(?:is|check|has)?_?(?:hit|collid|collision|intersect|overlap|touch)/i;
@@ -455,6 +476,9 @@ function causesIn(test: AnyNode, hero: Name, nameOf: NameOf): string[] {
     (word) => !/^[xy]$/.test(word),
   );
   const other = whose.find((word) => !hero.includes(word) && word !== 'head');
+  // One stands on the ground, and falls out of the picture.
+  if (/^(?:ground|floor)$/.test(other ?? '')) return [];
+  if (/^(?:camera|canvas|stage|screen|view)$/.test(other ?? '')) return ['you touch the edge'];
   if (!other) return placed.length > 0 ? ['you touch the edge'] : [];
   return whose.length > 1 ? [`you touch ${an(other)}`] : [`${an(other)} gets past you`];
 }
@@ -483,8 +507,8 @@ function helpFor(page: string, scripts: Scripts, text: string): string | null {
     .map((each) => each.replace(/&nbsp;/g, ' ').replace(/^['"`\s]+|['"`\s]+$/g, ''));
   const isHelp = (each: string) =>
     HELPS.test(each) &&
-    // “The computer wins!”
-    !/\bwins?!$/i.test(each) &&
+    // “The computer wins!”, “Game Over: Green Wins”
+    !/\bwins?\b[.!]?$|game over/i.test(each) &&
     !/: ?\d*$/.test(each) &&
     each.split(' ').length > 2 &&
     each.length < 200 &&
@@ -495,10 +519,14 @@ function helpFor(page: string, scripts: Scripts, text: string): string | null {
   const about = helps.filter((each) =>
     isAgain
       ? AGAIN.test(each.toLowerCase())
-      : asked.some((word) => each.toLowerCase().includes(word)),
+      : !AGAIN.test(each.toLowerCase()) &&
+        asked.some((word) => new RegExp(`\\b${word}`, 'i').test(each)),
   );
   // How it begins anew helps nobody who plays.
-  const others = isAgain ? [] : helps.filter((each) => !AGAIN.test(each.toLowerCase()));
+  const others =
+    isAgain || !PLAYS.test(text)
+      ? []
+      : helps.filter((each) => !AGAIN.test(each.toLowerCase()) && !/\bpause\b/i.test(each));
   const told = (about.length > 0 ? about : others).slice(0, 3);
   const isTold = told.some((each) => /arrow|wasd|key|mouse|click|press|space|tap/i.test(each));
   const keys =

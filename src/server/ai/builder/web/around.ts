@@ -109,6 +109,26 @@ const AROUND: [said: RegExp, asked: string][] = [
     /(?<=\b(?:\d+|one|two|three|five|ten) (?:life|lives|hearts?|seconds|minutes|points|coins)) (?:like|as) (?:an?|the|my|in) .*$/i,
     '',
   ],
+  // "i only have 3 lives can i have 6"
+  [
+    /^i (?:only )?(?:have|got) (?:\d+|one|two|three) (\w+),? (?:(?:but|and|so) )?(?:can i have|i want|i need|give me|make it) (\d+)\W*$/i,
+    'i want $2 $1',
+  ],
+  // "make the ghosts not scary"
+  [
+    /^(?:(?:can you|please) )*make ((?:the|my) \w+) (?:look )?(?:not|less) (?:so |as |that )?(?:scary|mean|creepy|ugly)\W*$/i,
+    '$1 is too scary',
+  ],
+  // "i cant jump over them they are too high"
+  [
+    /^(?:i|he|she|we|my \w+) (?:can['’]?t|cannot|never|can never) jump (?:over |onto |on )?(?:it|them|that|high enough|the \w+)\b.*$/i,
+    'i want to jump higher',
+  ],
+  // "she gets hungry too quick"
+  [
+    /^(?:he|she|it|they|the \w+|my \w+) (?:gets?|is) \w+ (?:too|to|so) (?:fast|quick|quickly|soon)\W*$/i,
+    'make it slower',
+  ],
   // "put the score bigger", "turn the cat in a hamster"
   [/^((?:please |can you )*)put ((?:the|my) (?:\w+ )?\w+|it|them) (?=\w+er\W*$)/i, '$1make $2 '],
   [

@@ -1,10 +1,11 @@
 import type { Edit } from '../code/edits';
 import type { Ask } from '../wish/asks';
 import { nounIn } from '../words/noun';
-import { atEnd } from './add-ons';
+import { atEnd, isEmpty } from './add-ons';
 import { markupOf, shownOn } from './page-parts';
 import { readScripts } from './read-scripts';
 import type { Scripts } from './script-facts';
+import { styledIn } from './styles';
 import { thingIn } from './things';
 
 interface Change {
@@ -134,6 +135,8 @@ export function changeWords(page: string, text: string): Change | null {
   const scripts = old && next ? readScripts(page) : null;
   const who = nounIn(old ?? '');
   if (!scripts || (who?.creature && thingIn(scripts, who))) return null;
+  // Balloons that are still balloons would only be called hearts.
+  if (who?.item && !isEmpty(page) && styledIn(page, who)) return null;
   const change = replaced(page, scripts, wordsOf(old!), next!);
   return change && change.edits.length <= 4 ? change : null;
 }

@@ -51,9 +51,23 @@ export interface ChangedPage {
   left: string[];
 }
 
+/** "write happy birthday in big red letters": the words, and how they look. */
+const WRITES_SO = /^(.*\b(?:write|say)s? .+) ((?:in|with) (?:\w+ ){1,2}(?:letters|writing))\W*$/i;
+
 /** Changes what the game has, or else brings something new to it. What is not understood is not guessed. */
 export function changedPage(page: string, turn: Pick<Turn, 'wish' | 'earlier'>): ChangedPage {
   const { wish } = turn;
+  const [, words, look] = WRITES_SO.exec(wish) ?? [];
+  const first = words ? changedPage(page, { ...turn, wish: words }) : null;
+  if (first && first.calls.length > 0 && look) {
+    const { calls, said, left, ...next } = changedPage(first.page, { wish: look, earlier: '' });
+    return {
+      ...next,
+      calls: [...first.calls, ...calls],
+      said: [...first.said, ...said],
+      left: [...first.left, ...left],
+    };
+  }
   const all: ChangedPage = { page, calls: [], said: [], left: [] };
   const put = (edits: Edit[], ...said: string[]) => {
     const now = applyEdits(all.page, edits);

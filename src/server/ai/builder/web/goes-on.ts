@@ -6,13 +6,14 @@ import { COLORS, colorName } from '../words/colors';
 import { oneOf } from '../words/english';
 import { NUMBERS, nounIn } from '../words/noun';
 import { isEmpty } from './add-ons';
+import { onlyThingIn } from './pictures';
 import { isIn } from './reworded';
 
 /** "ok then cheese", "bubbles would be nicer", "i want boxes instead" */
 const RATHER = [
   /^(?:(?:ok(?:ay)?|no|hm+|then|better|rather|maybe|well|or)\W+)+(?:an? |the )?([a-z]+)(?: then| instead| please)?\W*$/i,
   /(?:^|[.,!] )(?:an? )?([a-z]+) would be (?:\w+ )*(?:better|nicer?|cooler|cuter|prettier)\W*$/i,
-  /^i (?:want|would like) (?:an? )?([a-z]+) instead\W*$/i,
+  /^(?:i (?:want|would like)|(?:can|could) (?:i|we|it) (?:have|be)|make it) (?:an? )?([a-z]+) instead\W*$/i,
 ];
 /** "give me 10 lives", and then "half of that" */
 const HALF =
@@ -144,8 +145,11 @@ function another(page: string, wish: string, earlier: string): string | null {
   if (!into?.creature && !into?.item) return null;
   // "the rocks frighten her. bubbles would be nicer"
   const bad = /\b(?:the|my) \w+(?=.*[.,!] )/i.exec(wish)?.[0];
+  const only = onlyThingIn(page);
   const what = bad
     ? nounIn(bad)
-    : (ideaIn(earlier).named.at(-1) ?? nounIn(earlier.split('. ').at(-1) ?? ''));
+    : earlier === '' && only
+      ? nounIn(`the ${only}`)
+      : (ideaIn(earlier).named.at(-1) ?? nounIn(earlier.split('. ').at(-1) ?? ''));
   return what && isIn(page, what) ? `turn the ${what.word} into ${into.word}` : null;
 }

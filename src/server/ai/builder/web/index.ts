@@ -52,12 +52,18 @@ const PAGE = 'index.html';
 /** "why do i die" asks for no easier game, "why does it cost more each time" for no higher price, and "how do i get coins" for none. */
 const WHY_IT_ENDS =
   /^why (?:do|did|does|am) (?!.*\b(?:so|too|always)\b).*\b(?:die|dead|lose|over|end|costs?)\b/i;
+/** "how do i start again", where the game itself may tell it */
+const HOW_AGAIN =
+  /^how (?:do|can) (?:i|we) (?:restart|(?:start|play|begin) (?:it |the game )?(?:again|over|anew))\b/i;
 const HOW_TO_GET = /^how (?:do|can) (?:i|we) (?:get|earn|make) (?!more\b)/i;
 /** "i pressed the orange button and my coins are gone" wishes nothing that one could name. */
 const TELLS_OF_PLAYING =
-  /^(?:i|we|he|she|(?:my|our) \w+) (?:\w+ed|hit|got|had|have|was|were|lost|fell|went|ate|caught|ran|always|never)\b(?!.*\b(?:wants?|should|make|can|could|please|needs?|add|more|less|too|to (?:be|have))\b)/i;
+  /^(?:i|we|he|she|(?:my|our|the) \w+) (?:(?!need)\w+ed|hit|got|had|have|was|were|lost|fell|went|ate|caught|ran|always|never)\b(?!.*\b(?:wants?|should|make|can|could|please|needs?|add|more|less|too|to (?:be|have))\b)/i;
 /** "i dont understand what to do", in whatever words. */
 const IS_LOST = /^\? (?:goal|keys)$/;
+/** "so grandpa can read it" asks for nothing more. */
+const IS_WHY =
+  /^(?:so (?:that )?(?:(?:my |our )?\w+) (?:can|could) (?:\w+ )?(?:see|read|play|reach|catch|win|do|find|hit|get|use)\b|(?:because|cause|cuz|since) )/i;
 const CHECK = call('check_page');
 
 /** Changes a page that somebody else wrote: what is there stays, and what is asked comes to it. */
@@ -72,6 +78,7 @@ export function* webWork(given: Turn): Work {
   const scripts = HOW_TO_GET.test(wish) ? readScripts(page) : null;
   const isToTell =
     WHY_IT_ENDS.test(wish) ||
+    (HOW_AGAIN.test(wish) && !isEmpty(page)) ||
     (scripts && countersIn(scripts, wordsIn(wish.replaceAll(' ', '_'))).length > 0);
   const answer = toldOfChanges(turn) ?? (isToTell && !gameOver(page) && answerOn(page, wish));
   if (answer) throw new NothingChanged(answer);
@@ -108,7 +115,16 @@ export function* webWork(given: Turn): Work {
     const asked = isEmpty(page) ? '' : refusalFor(page, turn);
     throw new NothingChanged(/^How should/.test(asked) ? asked : remark);
   }
-  const said = [...changed.said, ...(besides ? [ONE_PLAYER] : leftOut(changed.left))];
+  // "can i be messi" says nothing of a blue shirt.
+  const isSaid = (piece: string) =>
+    piece
+      .split(/\W+/)
+      .some(
+        (word) =>
+          /^(?!you|can|the|and|for)\w{3}/.test(word) && given.wish.toLowerCase().includes(word),
+      );
+  const left = changed.left.filter((piece) => !IS_WHY.test(piece) && isSaid(piece));
+  const said = [...changed.said, ...(besides ? [ONE_PLAYER] : leftOut(left))];
   if (wanted && changed.calls.length === 0) {
     if (BACK_TO.test(given.wish)) throw new NothingChanged(UNDO);
     const why = changed.said.length > 0 && [...new Set(changed.said), NOTHING_CHANGED].join(' ');
@@ -125,8 +141,8 @@ export function* webWork(given: Turn): Work {
     report = (yield { say: 'I add buttons for phones and tablets.', calls }).at(-1) ?? '';
     said.push('On phones and tablets there are buttons to play with.');
   }
-  const left = /^- (.+)$/m.exec(report)?.[1];
-  if (left) return `${said.join(' ')} One thing is still not right: ${left}`.trim();
+  const wrong = /^- (.+)$/m.exec(report)?.[1];
+  if (wrong) return `${said.join(' ')} One thing is still not right: ${wrong}`.trim();
   return said.length > 0 ? `${said.join(' ')} Press Play to try it!` : NOTHING_LEFT;
 }
 

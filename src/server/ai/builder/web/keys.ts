@@ -7,7 +7,7 @@ import { isSame } from './script-facts';
 import { thingIn } from './things';
 
 const KEYS: [name: string, inPage: RegExp][] = [
-  ['the arrow keys', /\bArrow(?:Up|Left)\b|\bkeyCode\W{1,5}3[78]\b/],
+  ['the arrow keys', /\bArrow(?:Up|Left)\b|\bkeyCode\W{1,5}3[78]\b|\bcase 3[78]:/],
   ['W, A, S and D', /['"](?:[wW]|KeyW)['"]/],
   ['Space', /['"]Space(?:bar)?['"]|\[['"] ['"]\]|key ?={2,3} ?['"] ['"]|\bkeyCode\W{1,5}32\b/],
   ['the mouse', /\b(?:on)?(?:click|mousemove|mousedown|pointerdown|pointermove)\b/],

@@ -38,7 +38,10 @@ export function swapPictures(page: string, ask: Ask): Change | null {
   const styled = noun && shown.length === 0 ? styledIn(page, noun) : null;
   const edits = styled ? showAs(page, styled, picture) : shown;
   if (edits.length === 0)
-    return isMe && isSomebodyAlone(page) ? swapAll(page, null, picture, name) : null;
+    // Where ghosts come to be caught, one is none of them.
+    return isMe && isSomebodyAlone(page) && scripts?.comes.length === 0
+      ? swapAll(page, null, picture, name)
+      : null;
   const said = isMe
     ? `You are ${an(name)} now.`
     : `The ${what!.word} ${what!.isOne ? 'is' : 'are'} ${what!.isOne ? an(name) : manyOf(into)} now.`;

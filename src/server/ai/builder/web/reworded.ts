@@ -27,6 +27,10 @@ const MEANINGS: [said: RegExp, meaning: string][] = [
     /^(?:i want|can there be|there should be|can we have) (?:some )?(\w+s) (?:falling|coming|raining)(?: down)?$/,
     'also $1',
   ],
+  // "it is too dark to see anything"
+  [/(?<=\btoo (?:dark|bright|small|tiny|fast|slow|hard|high|far)) to \w+\b.*$/, ''],
+  // "more fish in the water"
+  [/(?<=^(?:i want |put |add )?more \w+) (?:in|on|at) the \w+$/, ''],
   // "the squares are too tiny i cant see"
   [
     /(?<=\btoo (?:small|tiny|little)),? (?:(?:and|so|because) )?(?:i|we|he|she|my \w+) (?:cant|can hardly|dont) (?:\w+ )?(?:see|read)\b.*$/,
@@ -94,9 +98,10 @@ const MEANINGS: [said: RegExp, meaning: string][] = [
   [/(?<=^make .*er) (?:they|it|he|she) (?:is|are) (?:so |really |very )?\w+$/, ''],
   // "can it have a smaller cat"
   [
-    /^(?:can (?:it|i|we) have|i want|can you make) an? ((?:bigg|small|fast|slow|long|short)er) (\w+)$/,
+    /^(?:can (?:it|i|we) have|(?:i|we) (?:want|need|would like)|there should be|give me|can you make) an? ((?:bigg|small|fast|slow|long|short)er) (\w+)$/,
     'make the $2 $1',
   ],
+  [/^(it|the game|he|she|they) (?:starts?|begins?) (?:off )?(?:way )?(?:too|to|so) /, '$1 is too '],
   [/^(?:turn|put|bring) (?:down the speed|the speed down)$/, 'make it slower'],
   [/^(?:turn|put|bring) (?:up the speed|the speed up)$/, 'make it faster'],
   [/^(?:the game|this) needs /, 'it needs '],

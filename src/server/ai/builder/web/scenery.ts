@@ -115,7 +115,9 @@ export function changeScenery(page: string, asked: string): { edits: Edit[]; sai
   const PICTURE = far ?? picturesOf(noun)[0];
   const scripts = readScripts(page);
   // "i want the moon, too"
-  const isThere = !told && ((noun.isThe && !far) || (scripts && thingIn(scripts, noun)));
+  const isThere =
+    (!told || noun.amount === 'more') &&
+    ((noun.isThe && !far) || (scripts && thingIn(scripts, noun)));
   if (!PICTURE || isThere || (!told && !far && !isEmpty(page))) return null;
   const THINGS = (noun.item ?? noun.creature)?.plural ?? noun.word;
   const about = `${THINGS} in the background`;

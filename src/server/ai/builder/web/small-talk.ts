@@ -16,7 +16,7 @@ const TALK: [says: RegExp, answer: (page: string, about: string) => string | nul
   [/^(?:i|we) (?:really )?(?:like|love) (?:the|my|this|that|your|it)\b[^,]{0,30}$/i, () => PLEASED],
   // "i only got 3 points", "my dad got to 32 points yesterday!!", "ooh i caught a fish"
   [
-    /^(?:(?:o+h|wow|yay|yes|look|haha)\W+)*(?:i|we|he|she|my \w+) (?:\w+ )?(?:(?:got|have|had|made|did|scored|reached|caught|found|ate|collected|beat|beat me by) (?:up )?(?:to )?\d+(?: \w+)?|(?:got|caught|hit|ate|found) (?:an?|the|all the|them all) ?(?!idea|question|problem|computer|tablet|phone|(?<=found an? )(?:bug|glitch|error|mistake))\w*)(?: (?:today|yesterday|already|now|in a row|once))?\W*$|^that (?:was|is) my (?:new )?(?:record|best)|^my (?:record|best|high ?score) is \d+|^(?:\w+ )?i (?:beat|broke|got) (?:my|the) (?:new )?(?:high ?score|record|best)\W*$/i,
+    /^(?:(?:o+h|wow|yay|yes|look|haha)\W+)*(?:i|we|he|she|my \w+) (?:\w+ )?(?:(?:got|have|had|made|did|scored|reached|caught|found|ate|collected|beat|beat me by) (?:up )?(?:to )?(?:level |round |wave |stage )?\d+(?: \w+)?|(?:got|caught|hit|ate|found) (?:an?|the|all the|them all) ?(?!idea|question|problem|computer|tablet|phone|(?<=found an? )(?:bug|glitch|error|mistake))\w*)(?: (?:today|yesterday|already|now|in a row|once))?\W*$|^that (?:was|is) my (?:new )?(?:record|best)|^my (?:record|best|high ?score) is \d+|^(?:\w+ )?i (?:beat|broke|got) (?:my|the) (?:new )?(?:high ?score|record|best)\W*$/i,
     () => WELL_PLAYED,
   ],
   [/^(?:(?:oh|aww*|ha+)\W+)*poor (?:little )?\w+\W*$/i, () => STORY],
@@ -25,7 +25,7 @@ const TALK: [says: RegExp, answer: (page: string, about: string) => string | nul
     () => 'Haha! What shall we change next?',
   ],
   [
-    /^(?:(?:no+|ok(?:ay)?|oh|well)\W+)*(?:forget it|never ?mind|nvm|doesnt matter|just kidding|jk|leave it(?: like that)?)\W*$/i,
+    /^(?:(?:no+|ok(?:ay)?|oh|well)\W+)*(?:forget it|never ?mind|nvm|doesnt matter|just kidding|jk|leave it(?: like that)?|no more than that|that['’]?s enough|enough now)\W*$/i,
     () => 'All right, everything stays as it is.',
   ],
   [
@@ -68,6 +68,16 @@ const TALK: [says: RegExp, answer: (page: string, about: string) => string | nul
     /\b(?:timer|clock|stopwatch|count\w*|show\w*|see)\b.* how (?:long|many seconds|much time) (?:i|we|you|he|she) (?!have\b|get\b)/i,
     () => 'The only clock that I can bring counts down to 0: try “add a timer”.',
   ],
+  // "start again"
+  [
+    /^(?:(?:please|now|ok|can you) )*(?:(?:start|begin|play) (?:it |the game )?(?:again|over|anew)|restart(?: it| the game)?)\W*$/i,
+    (page) => (isEmpty(page) ? null : 'Press ▶ Play: then it begins anew.'),
+  ],
+  // "i dont know the answer"
+  [
+    /\b(?:don['’]?t|doesn['’]?t|do not) know (?:the|this|that|any) (?:answers?|word|question)\b/i,
+    (page) => (isEmpty(page) ? null : 'Just guess: then the game tells you whether it was right.'),
+  ],
   // "how do i start again with a clean one"
   [
     /^how .*\b(?:clean|new|empty|fresh|other|different) (?:one|page|game)\W*$/i,
@@ -91,7 +101,7 @@ const TALK: [says: RegExp, answer: (page: string, about: string) => string | nul
     () => 'In a game that somebody else wrote I can change only some things: I am a small builder.',
   ],
   [
-    /^(?:and )?(?:he|she|they|my \w+|every(?:one|body)) (?:really |all )?(?:like[ds]?|love[ds]?) (?:it|this|the game)\b[^,]{0,12}$|^(?:that|this|it) (?:would|will) be (?:so |very |really )?(?:cool|great|nice|awesome|fun|funny|good)\W*$|^(?:the |my )?\w+ (?:is|are|looks?) (?:so |very |really )?(?:pretty|cute|beautiful|awesome|lovely|funny|amazing)\W*$/i,
+    /^(?:and )?(?:he|she|they|my \w+|every(?:one|body)) (?:really |all )?(?:like[ds]?|love[ds]?) (?:it|this|the game)\b[^,]{0,12}$|^(?:that|this|it) (?:would|will) be (?:so |very |really )?(?:cool|great|nice|awesome|fun|funny|good)\W*$|^(?:the |my )?\w+ (?:is|are|looks?) (?:so |very |really )?(?:pretty|cute|beautiful|awesome|lovely|funny|amazing|nice|cool|great|perfect)\W*$/i,
     () => PLEASED,
   ],
   // "my score is always 0"

@@ -115,7 +115,11 @@ export function showAs(page: string, thing: Name, picture: string): Edit[] {
   const drawn = `<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 100 100'><text y='84' font-size='86'>${picture}</text></svg>`;
   return rulesFor(page, thing).flatMap((rule) => {
     const found = valueIn(rule, 'background|background-color|background-image');
-    return found ? put(found, `url("data:image/svg+xml,${drawn}") center / contain no-repeat`) : [];
+    const text = `url("data:image/svg+xml,${drawn}") center / contain no-repeat`;
+    if (found) return put(found, text);
+    // `balloon.style.background = colour`
+    const isSized = valueIn(rule, 'width') && valueIn(rule, 'height');
+    return isSized ? { at: rule.at, end: rule.at, text: ` background: ${text} !important;` } : [];
   });
 }
 
