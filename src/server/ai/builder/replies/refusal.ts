@@ -222,6 +222,14 @@ export function whyNot(
   if (story.length > 1) {
     return `That is too much for me at once, so I changed nothing. ${WHO_I_AM} Tell me one thing after the other: try ${oneOf(story)}.`;
   }
+  // "make it bigger", behind "give me a hat"
+  const worn = missed.flatMap(({ asks: [ask] }) =>
+    ask?.act === 'grade' && ask.what?.cloth && !ask.what.creature ? ask.what.word : [],
+  )[0];
+  if (worn) {
+    const start = `I cannot change how big the ${worn} is, so I changed nothing.`;
+    return `${start} ${thatWorks(`Try “make the ${worn} blue”.`, works) || ''}`.trim();
+  }
   // "make it red", behind "add a school", is no question of what to paint.
   const why = whyNotWith(missed, game, engine);
   const answer = answerAbout(wish, game, engine);

@@ -222,7 +222,7 @@ function heardAfter(wish: string, before: Heard[]): Heard[] {
         // "give me a hat", and then "make it bigger"
         const isOfWorn =
           ask.act === 'paint' || (ask.act === 'grade' && /^(?:bigg|small)er$/.test(ask.how));
-        if (worn && isOfWorn) return about(ask, worn);
+        if (worn && isOfWorn) return about(ask, worn, worn.isOne ? undefined : worn);
         const place = ask.act === 'paint' && lastPainted([...before, ...heard]);
         if (place) return about(ask, place, place, piece);
         return isOfThem(ask) && several.length > 0

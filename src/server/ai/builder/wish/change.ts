@@ -142,7 +142,7 @@ export function doAsked(settings: Settings, asked: Ask): Told[] | null {
         return drive(settings, { ...asked.what, color: ask.color });
       return ask.like
         ? madeOf(settings, what, ask.like)
-        : paintAll(settings, what, [ask.color, ...(ask.others ?? [])]);
+        : paintAll(settings, halfOf(settings, what), [ask.color, ...(ask.others ?? [])]);
     }
     case 'swap': {
       // "change them to berries"
@@ -211,6 +211,13 @@ function beAs(settings: Settings, who: Noun): Told[] | null {
       ? graded({ settings, what: nounIn('hero'), how, strong: false })
       : [];
   return told && [...told, ...(more ?? [])];
+}
+
+/** "some of the fish" are half of them. */
+function halfOf(settings: Settings, noun: Noun): Noun {
+  const crowd = noun.amount === 'half' ? crowdOf(settings, noun) : null;
+  const [group] = crowd ? groupsMeant(settings, crowd, noun) : [];
+  return group ? { ...noun, count: Math.ceil(group.count / 2) } : noun;
 }
 
 /** "the pirates are too easy", where there is one, and the child plays him: his foes. "make the pirates blue" is him. */

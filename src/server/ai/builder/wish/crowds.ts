@@ -148,6 +148,11 @@ export function inThisGame<N extends Noun | null>(settings: Settings, noun: N): 
     );
     return crowd ? { ...noun, part: ALL[crowd] } : noun;
   }
+  // "make the animals smaller", where one rescues dogs, cats and bunnies
+  const { ITEMS: all } = settings;
+  const areAll = noun?.word === 'animals' && all.length > 1;
+  if (areAll && all.every(({ shape }) => shape === 'friend'))
+    return { ...noun, part: 'item', creature: null };
   const other = noun && ofOtherSex(settings, noun.word);
   if (other)
     return { ...noun, part: null, word: other.name, creature: other, isThe: true, isOne: true };

@@ -115,14 +115,20 @@ function otherWayRound(last: Ask): Ask | null {
   return last.act === 'paint' ? { act: 'usual', what: last.what, how: 'color' } : null;
 }
 
-const NOT_THIS = /^(?:no+[, ]+)?not (?:the|my) (\w+)\W*$/i;
+const NOT_THIS = /^(?:(?:no+|e+w+|oh|hey)[, ]+)*not (?:the|my|an?) (\w+)\W*$/i;
 
 /** "make it green", and then "not the octopus": he is not to go. */
 export function notThis(wish: string, before: Heard[]): Heard[] | null {
   const last = before.at(-1)?.asks.at(-1);
   const name = NOT_THIS.exec(wish)?.[1]?.toLowerCase();
-  if (!last || !name || !DONE_TO.test(last.act)) return null;
+  if (!last || !name) return null;
   const isMeant = aboutOf(last).some(({ word }) => word === name);
+  // "add a snake", and then "no not a snake"
+  if (last.act === 'add' && isMeant) {
+    const gone: Ask = { act: 'remove', what: { ...last.what, isThe: true } };
+    return [{ text: wish, asks: [gone], about: aboutOf(gone) }];
+  }
+  if (!DONE_TO.test(last.act) || / an? /i.test(wish)) return null;
   const ask = isMeant ? otherWayRound(last) : last;
   return ask && [{ text: wish, asks: [ask], about: aboutOf(ask) }];
 }
@@ -136,7 +142,7 @@ export function goesOn(piece: string, before: Heard[]): Ask[] | null {
   return (
     another(piece, last) ??
     asBefore(piece, before) ??
-    (ASKS_FOR_SOME.test(piece) ? null : again(said, last)) ??
+    (ASKS_FOR_SOME.test(piece) ? null : again(THAT_WAS.test(piece) ? 'less' : said, last)) ??
     howMany(piece, said, before) ??
     ofSame(piece, said, last)
   );
@@ -234,6 +240,9 @@ function asBefore(piece: string, before: Heard[]): Ask[] | null {
 /** "they are too slow", and then "put more in": more of them. */
 const ASKS_FOR_SOME = /^(?:(?:but|and|now) )*(?:add|put|i want|i need|give me|can i have) more$/;
 
+/** "make me faster", and then "that was too much" */
+const THAT_WAS = /^that (?:is|was) fewer$/;
+
 /** "still too fast", "more", and the other way round "a bit less" */
 function again(said: string, last: Ask | undefined): Ask[] | null {
   if (last?.act !== 'grade') return null;
@@ -302,6 +311,14 @@ function ofSame(piece: string, said: string, last: Ask | undefined): Ask[] | nul
   const isWorn = noun?.cloth && !noun.creature && !/\b(?:i|me)\b/.test(piece);
   const wore = last.act === 'wear' || (last.act === 'add' && last.what.cloth);
   if (wore && isWorn) return [{ ...last, what: noun }];
+  // "give the dog a hat", and then "make it blue" or "make it bigger"; "give me horns", and then "make them gold"
+  const [, it, look = ''] = /^make (it|them) (?:look )?(\w+)$/.exec(piece) ?? [];
+  const isForOne = last.act !== 'wear' || last.who.isOne;
+  if (wore && it && (it === 'it' ? last.what.isOne : isForOne && !last.what.isOne)) {
+    if (COLORS[look]) return [{ ...last, what: { ...last.what, color: COLORS[look] } }];
+    if (/^(?:bigg|small)er$/.test(look))
+      return [{ act: 'grade', what: last.what, how: look, strong: false }];
+  }
   if (what.part === 'it' && !THEM.test(word)) return null;
   if (text.endsWith(word) && !piece.endsWith(word)) return askIn(text)?.map(ofNew(named)) ?? null;
   // "can i change the bird", and then "to an owl"

@@ -41,6 +41,13 @@ export const IN_SHORT = anywhere({
   '^[and ]theirs (?=COLOR$)': 'the enemies ',
   '^theirs (?=(should|is|are|have|needs?)\\b)': 'the enemies ',
 
+  '^the {NAME} are TOO many$': 'too many $1',
+  // "the dog and the cat are too big"
+  '^{the NAME} and {the NAME} are {TOO \\w+}$': '$1 is $3, $2 is $3',
+  '^{the NAME} and {the NAME} should {.+}$': '$1 should $3, $2 should $3',
+  '^give {the NAME} and {the NAME} {.+}$': 'give $1 $3, give $2 $3',
+  '^(take|put) {the NAME} and {the NAME} (away|out)$': 'remove $1, remove $2',
+
   // What was there before
   '^[no |actually |but ]{[the |an? ]NAME} (was|were|is|are) [way |much |so |even ](better|nicer|cooler|cuter|funnier|prettier|more fun)$':
     'back to $1',

@@ -49,6 +49,9 @@ export function askIn(piece: string): Ask[] | null {
   return null;
 }
 
+/** "a few of them", "some fish" */
+const SOME_OF = /^(?:half|some|a few|a couple)\b/;
+
 type Way = (piece: string) => Ask | null;
 
 /** Who is so does nobody any harm. */
@@ -140,7 +143,10 @@ const WAYS: Way[] = [
     const ask = worn(wearer, cloth);
     if (ask && color) return { ...ask, what: { ...ask.what, color: COLORS[color]! } };
     const what = who && who !== 'the' ? nounIn(who) : null;
-    return color && what ? { act: 'paint', what, color: COLORS[color]! } : null;
+    const amount = SOME_OF.test(who) ? ('half' as const) : what?.amount;
+    return color && what
+      ? { act: 'paint', what: { ...what, amount }, color: COLORS[color]! }
+      : null;
   },
   (piece) => {
     const [, who = '', mood] = MOODS_OF.exec(piece) ?? [];

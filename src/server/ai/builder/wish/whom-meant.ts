@@ -1,6 +1,7 @@
 import type { Settings } from '../settings';
 import { pluralOf } from '../words/creatures';
 import { type Noun, NUMBERS, nounIn } from '../words/noun';
+import { MAN, WOMAN } from '../words/relatives';
 import { type Ask, heardIn } from './asks';
 import { type Crowd, crowdOf, groupsMeant, inThisGame, isHero } from './crowds';
 import { ideaIn } from './first/idea';
@@ -17,6 +18,9 @@ interface Said {
   /** The wish for the game itself. */
   begun?: string;
 }
+
+/** In "me and my dog find bones" nobody is "he" but the dog. */
+const IS_ME = /\bme and\b|\b(?:i am|i['’]?m|to be|where i)\b/i;
 
 interface Named extends Noun {
   /** Where it is in the game; nowhere for the rain, or whoever has gone. */
@@ -35,14 +39,15 @@ interface Talk {
 /** The same with names in it, also what was said before: in "they are too fast. make them red" both are the foes. */
 export function withThoseMeant(game: Settings, { wish, earlier, begun = '' }: Said) {
   const first = inGame(game, ideaIn(begun).named).filter(({ crowd }) => crowd);
-  const isOfHero = first.some(({ crowd }) => crowd === 'HERO');
+  const isOfHero = !IS_ME.test(begun) && first.some(({ crowd }) => crowd === 'HERO');
   const talk: Talk = { game, earlier: '', named: first, isOfHero };
   for (const each of earlier.split('. ').filter(Boolean)) {
     const told = inNames(each, talk);
     const about = heardIn(told, talk.earlier).flatMap((heard) => heard.about);
     // "give him a friend an owl" was done, though no rule hears of the owl there.
     const [other] = about.length > 0 ? [] : ideaIn(told).named.filter(isSomething).slice(-1);
-    talk.named.push(...inGame(game, other ? [other] : about));
+    const newly = other ? [other] : about.filter(({ word }) => !IT.test(word));
+    talk.named.push(...inGame(game, newly));
     talk.earlier = [talk.earlier, told, other && `the ${other.word}`].filter(Boolean).join('. ');
   }
   return { wish: inNames(wish, talk), earlier: talk.earlier };
@@ -56,7 +61,8 @@ const inGame = (game: Settings, nouns: Noun[]): Named[] =>
     return { ...noun, crowd: isHero(game, meant) ? 'HERO' : crowdOf(game, meant) };
   });
 
-const THEY = /\b(?:they|them|(?:these|those)(?= (?:are|should|can|look)\b|\W*$))(?:['’]?re\b)?/i;
+const THEY =
+  /\b(?:they|them|their (?!own\b)\w+|(?:these|those)(?= (?:are|should|can|look|please)\b|\W*$))(?:['’]?re\b)?/i;
 const IT = /\b(?:it|he|him|she|her)(?:['’]?s)?\b/i;
 const PUTS_BACK = /\b(?:put|bring|get|want|add|give me|have) (?:them|him|her|it) back\b/i;
 const NUMBER = `\\d+|${Object.keys(NUMBERS).join('|')}`;
@@ -66,13 +72,32 @@ const HOW_MANY = new RegExp(
   'i',
 );
 
+/** "two of those please" */
+const OF_THEM = / of (?:them|those|these)\b/i;
+
 function inNames(wish: string, { game, earlier, named, isOfHero }: Talk): string {
   if (PUTS_BACK.test(wish)) return broughtBack(wish, earlier);
+  const [, many = '', rest = ''] = HOW_MANY.exec(wish.replace(OF_THEM, '')) ?? [];
+  if (many) {
+    const last = named.findLast((noun) => !isOnlyWorn(noun));
+    const isHeard = heardIn(wish, earlier).some(({ asks }) => asks.some(isOfSomebody));
+    if (isHeard || !last?.crowd) return wish;
+    return `${many} ${/\b(?:another|one)$/i.test(many) ? last.word : inPlural(last)}${rest}`;
+  }
   const they = THEY.exec(wish);
   if (they) {
-    if (namesAny(wish.slice(0, they.index))) return wish;
+    // "give me horns", and then "make them gold"
+    const isOfWorn = /s$/.test(named.at(-1)?.word ?? '') && isOnlyWorn(named.at(-1)!);
+    if (isOfWorn || namesAny(wish.slice(0, they.index))) return wish;
+    const both = / (?:too|also)\W*$/i.test(earlier) ? named.slice(-2).filter(isAlone) : [];
+    if (both.length === 2 && both[0]!.word !== both[1]!.word)
+      return withName(wish, they[0], both.map(({ word }) => word).join(' and the '));
     const those = spokenOf('them', earlier);
-    if (those && fits(wish, those, crowdOf(game, those))) return wish;
+    // What asks for nothing has no rule to find them: "what colour are they".
+    if (those && fits(wish, those, crowdOf(game, those))) {
+      const isWish = heardIn(wish, earlier).some(({ asks }) => asks.length > 0);
+      return isWish ? wish : withName(wish, they[0], those.word);
+    }
     const areMeant = (noun: Named) => isMany(game, noun) && fits(wish, noun, noun.crowd);
     // "they are too fast", where only strawberries were spoken of: whoever is in the way.
     const isOfFoes = game.ENEMIES.length > 0 && MOVES.test(wish) && !RUNS_AWAY.test(wish);
@@ -82,13 +107,6 @@ function inNames(wish: string, { game, earlier, named, isOfHero }: Talk): string
     const meant = several(named.filter(areMeant)) ?? foes;
     return meant ? withName(wish, they[0], inPlural(meant)) : wish;
   }
-  const [, many = '', rest = ''] = HOW_MANY.exec(wish) ?? [];
-  if (many) {
-    const last = named.at(-1);
-    const isHeard = heardIn(wish, earlier).some(({ asks }) => asks.some(isOfSomebody));
-    if (isHeard || !last?.crowd) return wish;
-    return `${many} ${/\b(?:another|one)$/i.test(many) ? last.word : inPlural(last)}${rest}`;
-  }
   const [it = ''] = IT.exec(wish) ?? [];
   // "he is too good", of whoever one plays against
   if (/^s?he/i.test(it) && WINS.test(wish) && game.ENEMIES.length > 0) {
@@ -96,14 +114,18 @@ function inNames(wish: string, { game, earlier, named, isOfHero }: Talk): string
     return withName(wish, it, foe?.word ?? game.ENEMIES[0]!.name);
   }
   if (!it || namesAny(wish.slice(0, wish.indexOf(it))) || spokenOf(it, earlier)) return wish;
-  // A princess is no "it"; and "he" may be the knight who was spoken of, but not behind "make me bigger".
+  const others = named.filter((noun) => isAlone(noun) && noun.crowd !== 'HERO');
+  const sex = /^(?:she|her)/i.test(it) ? WOMAN : MAN;
+  // "a raccoon steals cookies from a grandma", and then "she is too slow"
+  const same = sex.test(game.HERO.name) ? null : others.findLast(({ word }) => sex.test(word));
+  // A princess is no "it", and a ship no "he"; he may be the knight who was spoken of, but not behind "make me bigger".
   const isOther =
-    !isOfHero || (/^it/i.test(it) ? game.HERO.coat : /^me$/.test(named.at(-1)?.word ?? ''));
-  const one = named.findLast(
-    ({ isOne, crowd }) => isOne && /^(?:ENEMIES|FRIENDS)$/.test(crowd ?? ''),
-  );
+    !isOfHero ||
+    game.HERO.ride ||
+    (/^it/i.test(it) ? game.HERO.coat : /^me$/.test(named.at(-1)?.word ?? ''));
+  const one = (!/^it/i.test(it) && same) || (isOther && others.at(-1));
   const isOfOne = heardIn(wish).some(({ asks }) => asks.some(isOfIt));
-  return isOther && one && isOfOne ? withName(wish, it, one.word) : wish;
+  return one && isOfOne ? withName(wish, it, one.word) : wish;
 }
 
 /** "take the sharks away", and then "put them back" */
@@ -115,7 +137,9 @@ function broughtBack(wish: string, earlier: string): string {
   return gone ? `add ${gone.word}` : wish;
 }
 
-const namesAny = (text: string) => ideaIn(text).named.length > 0;
+const isAlone = ({ isOne, crowd }: Named) => isOne && crowd !== null && crowd !== 'ITEMS';
+const namesAny = (text: string) =>
+  ideaIn(text).named.some((noun) => isSomething(noun) || noun.part);
 const inPlural = ({ isOne, word }: Noun) => (isOne ? pluralOf(word) : word);
 
 function isMany(game: Settings, noun: Named): boolean {
@@ -125,7 +149,14 @@ function isMany(game: Settings, noun: Named): boolean {
 }
 
 const isOfSomebody = (ask: Ask) =>
-  'what' in ask && ask.what !== null && ask.what.part !== 'it' && !isStranger(ask.what);
+  'what' in ask &&
+  ask.what !== null &&
+  ask.what.part !== 'it' &&
+  !isStranger(ask.what) &&
+  !isOnlyWorn(ask.what);
+
+/** "make him brown with spots", and then "another one": nobody wants more spots. */
+const isOnlyWorn = ({ cloth, creature, item }: Noun) => Boolean(cloth && !creature && !item);
 
 /** "make it green", and not "make it harder" or "make it night". */
 const isOfIt = (ask: Ask) =>
@@ -165,6 +196,11 @@ function fits(wish: string, { creature }: Noun, crowd: Named['crowd']): boolean 
 
 /** "theyre too small" and "more of them" with a name in it. */
 function withName(wish: string, pronoun: string, name: string): string {
+  const [, theirs] = /^their (\w+)$/i.exec(pronoun) ?? [];
+  if (theirs) {
+    const isWorn = nounIn(theirs)?.cloth;
+    return wish.replace(pronoun, isWorn ? `the ${name} ${theirs}` : `the ${theirs} of the ${name}`);
+  }
   const is = /^they.?re$/i.test(pronoun)
     ? ' are'
     : /^(?:it|he|she).?s$/i.test(pronoun)
