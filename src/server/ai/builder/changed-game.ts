@@ -165,13 +165,14 @@ export function inPlainWords(
 /** Nothing is to change for these; "how about a dog?" and "why is it so dark?" are wishes. */
 const ASKS = said(
   '^where (do|can) (i|we) (get|find) (?!an?\\b)',
-  '^(how|where|what|who|which|am|is|are|did|does|do(?! (it|the same|NUMBER|something|anything|more|another|some|an?|(the|my|all) NAME (COLOR|COMPARED))\\b)|will (?!you\\b)|why|when (does|do|is|will))\\b(?! (about|if|it possible|there a way|(can|do) i (make|add|change|put(?! the\\b)|get(?! more (?!lives|hearts|time)))\\b))',
+  '^(how|where|what|who|which|am|is|are|did|does|do(?! (it|the same|NUMBER|something|anything|more|another|some|an?|(the|my|all) NAME (COLOR|COMPARED))\\b)|will (?!you\\b)|why|when (does|do|is|will))\\b(?! (about|if|it possible|there a way|(can|do) i (make|add|change|put(?! the\\b)|get(?! (more (?!lives|hearts|time)|over|past|out|through|across|away|up|down|there)))\\b))',
   '^player NAME (can|cant|does|doesnt|dont|isnt)',
+  '^can (i|we|he|she|it|they|(the|my) NAME) [both |all |also |even |ever ](win|lose|die|drown|go back)[ too]$',
 );
 /** "why is it blue, i want it pink", "why does he always fall down" */
 const WISHES = said(
   '^why .*\\b(always|never|keeps?|all the time|every time)\\b',
-  '^why (cant|am i GRADE$|.*\\b(so|too|to|i hate|i dont|\\w+er (than|then) (me|us|i)))',
+  '^why (cant (?!(i|we) [even ](see|find) (the|my|any))|am i GRADE$|.*\\b(so|too|to|i hate|i dont|\\w+er (than|then) (me|us|i)))',
   'i (want[ed]|dont want|hate)|make it|change it|can you|should',
 );
 export const isQuestion = (wish: string) => ASKS.test(plain(wish)) && !WISHES.test(plain(wish));

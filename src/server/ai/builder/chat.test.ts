@@ -75,7 +75,7 @@ test.each<[game: string, said: string, answer: RegExp]>([
   ['pizza shop', 'how do i get rich', /^Serve pizzas to all the customers!/],
   ['wash the elephant', 'how do i add a toilet', /^I have no toilet yet/],
   ['a bunny runs away from foxes', 'who is the orange one', /^Watch out for the foxes!/],
-  ['a cat race', 'how long is the race', /Win 2 laps/],
+  ['a cat race', 'how long is the race', /has 2 laps/],
   ['pizza shop', 'who is chasing me', /^Nobody!/],
   ['a car race', 'who is chasing me', /^You play against/],
   ['a bunny collects carrots', 'who is the purple one', /^You are a bunny, and there are/],

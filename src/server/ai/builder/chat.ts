@@ -287,7 +287,7 @@ function aboutOpenGame(
 
 /** "i died again", "the wolf scares me": that is no good idea. */
 const COMPLAINS =
-  /^\W*(?:(?:oh|no|ugh|argh|ow|ouch|but|and|wow|omg)\b\W*)*(?:i|we|he|she|it|they|this|that|there|(?:the|my) \w+)(?:['’]?(?:m|s|re|ve))? (?!.*\b(?:wants?|should|could|can|make|needs?|would|wish|let|please|must|have to|lets)\b)(?=.*\b(?:too|so|cant|can['’]t|dont|don['’]t|doesnt|doesn['’]t|keeps?|always|never|again|died|dead|lost|fell|got|scare[sd]?|scared|afraid|annoying|hard|unfair|boring|hurts?)\b)/i;
+  /^why\b|^\W*(?:(?:oh|no|ugh|argh|ow|ouch|but|and|wow|omg)\b\W*)*(?:i|we|he|she|it|they|this|that|there|(?:the|my) \w+)(?:['’]?(?:m|s|re|ve))? (?!.*\b(?:wants?|should|could|can|make|needs?|would|wish|let|please|must|have to|lets)\b)(?=.*\b(?:too|so|cant|can['’]t|dont|don['’]t|doesnt|doesn['’]t|keeps?|always|never|again|died|dead|lost|fell|got|scare[sd]?|scared|afraid|annoying|hard|unfair|boring|hurts?)\b)/i;
 const canHelp = (said: string[]) =>
   `Oh! I can help with that, like this: ${said.join(' ').replace(/ now(?=[.,])/g, '')}`;
 

@@ -2,7 +2,7 @@ import type { Engine } from '../follows';
 import type { Group, Settings } from '../settings';
 import { type Crowd, crowdOf, groupsMeant, inThisGame, isHero } from '../wish/crowds';
 import { byName, heroNameIn } from '../wish/hero-name';
-import { colorIn, nearestName } from '../words/colors';
+import { nearestName } from '../words/colors';
 import type { Look } from '../words/creatures';
 import type { Item } from '../words/items';
 import { nounIn } from '../words/noun';
@@ -47,7 +47,7 @@ export function askedAbout(game: Settings, text: string): Asked {
 }
 
 /** "The sharks are after you.": what those whom a question names do in the game. */
-function roleOf(game: Settings, { who, group, crowd }: Asked): string {
+export function roleOf(game: Settings, { who, group, crowd }: Asked): string {
   if (!group || !crowd) return goalOf(game);
   if (crowd === 'ITEMS') return `${taskOf([group as Group<Item>], 'collect')}!`;
   const are = group.count === 1 ? 'is' : 'are';
@@ -76,20 +76,6 @@ export function whatOneDoes(game: Settings, engine: Engine, text: string): strin
 /** "what do the dinosaurs eat", "where does he live": no game tells that. */
 export const lifeOf = (game: Settings, _: Engine, text: string) =>
   `That is your story, so you decide it! ${roleOf(game, askedAbout(game, text))}`;
-
-/** "why are there wolves", "why do the dolls wait": what for they are there. */
-export function whyThere(game: Settings, engine: Engine, text: string): string {
-  const asked = askedAbout(game, text);
-  const { who, group, crowd } = asked;
-  // "why is there a wolf", where there is none
-  const there = /^why ((?:is|are) there .+)/.exec(text)?.[1];
-  if (!group) return there ? isThere(game, engine, there) : '';
-  if (colorIn(text)) return anyColor(game, engine, text);
-  const without = `Try “make ${who} nice” or “remove ${who}”.`;
-  return crowd === 'ENEMIES'
-    ? `${roleOf(game, asked)} That makes it exciting! ${without}`
-    : `${roleOf(game, asked)} ${crowd === 'FRIENDS' ? without : ''}`.trim();
-}
 
 /** "whats the panda called" */
 export function nameOf(game: Settings, _: Engine, text: string): string {

@@ -16,7 +16,6 @@ import {
   paceOf,
   whatOneDoes,
   whatOneFightsWith,
-  whyThere,
 } from './about-somebody';
 import { oneOf, worksIn } from './examples';
 import { isItSo } from './is-it-so';
@@ -37,28 +36,26 @@ import {
 import {
   dangersOf,
   howLong,
+  howLongItTook,
   howOneLearns,
   howToDo,
   howToWin,
   isSoHere,
+  lengthOf,
   NO_HEARTS,
   ruleForLosing,
   ruleForWinning,
   whatIsCounted,
   whenAllIsDone,
   whenHeartsAreGone,
+  whenTimeIsOver,
   whereItEnds,
+  whereOneGoesOn,
+  whoCanWin,
   whyOneLoses,
 } from './this-game';
-import {
-  aboutThose,
-  howMany,
-  isThere,
-  whereIs,
-  whoAndWhat,
-  whoIs,
-  whoIsThere,
-} from './who-is-there';
+import { howMany, isThere, tellOf, whereIs, whoAndWhat, whoIs, whoIsThere } from './who-is-there';
+import { aboutThose, whoDies, why } from './why';
 
 // What children say to a game besides wishes, and what helps them: questions, and mistakes that they met.
 
@@ -248,6 +245,23 @@ export const TOPICS = answers({
   '^(?!.*\\blose\\b)(?=.*\\b(it|the game) ((is|should be) (over|finished|won|done)|[should |must ](end|stop)s?)\\b).*\\b(when|if|once|as soon as) .*\\b(all|every\\w*|both)\\b.*':
     ruleForWinning,
   // How it ends, and what comes then.
+  // "can i go back" may also mean the last Build.
+  '^can (i|we|he|she) go back$':
+    'Yes, turn around whenever you like. “Undo last Build” takes back what the last Build changed.',
+  '^(is it|are they) [(always|all) ](the same|different|new|another) .*(every|each) time$':
+    'It is the same each time you try, and “Next level” brings another one.',
+  '^how (do|can) (i|we) see (the (whole|entire)|all|everything|more|where)\\b.*':
+    'Try “add a map” or “zoom out”.',
+  '^(can|do|does|will|did) (the|my|all the) NAME (die|drown|burn|get hurt)\\b.*': whoDies,
+  '^can (we|they|you and i|i and .*|(my|the) .*) [both |all |also |even ]win[ too]$': whoCanWin,
+  '^(what (happens|if|when)|when) .*\\b(time|clock|timer)\\b.*\\b(over|up|out|zero|0|ends?|gone)$':
+    whenTimeIsOver,
+  '^how (long|fast|quick) (did|was|were) (i|we|he|she|it)\\b.*|^what (is|was) my time$|^how (many|much) (time|seconds|minutes) did i .*':
+    howLongItTook,
+  '^how long is (the|this|my) (race|track|road|way|maze|level|game)$': (game) =>
+    game.KIND === 'collect' ? howLong(game) : lengthOf(game),
+  '^(do|will|can) (i|we) (get|win) (an?|any|some) (prize|present|reward|medal|trophy|cup|surprise)\\b.*':
+    'When you win there is confetti, and up to three stars. Then “Next level” brings a harder one.',
   '^(what (happens|if|when)|do i|am i|is it) .*\\b((zero|0|no|last|all|out of) [(my|the|more) ](hearts?|lives|life)|(hearts|lives) are [all ]gone)\\b.*|^[and ]what happens then$':
     whenHeartsAreGone,
   // "whats behind the door"
@@ -269,10 +283,10 @@ export const TOPICS = answers({
     whenAllIsDone,
   '(when|if|after|once) (i|we|you|he|she) (win|finish|make it|get (there|across)|(?!lose)NAME (it all|them all|all|everything|every|the (end|finish|top))|NAME everyone)\\b(?!.* (i|we|you) (want|win|lose|get|can)\\b)|^what (do|can) (i|you|we) (win|get ((when|if) (i|you|we) win|for winning|at the end))$|(do|get|come|comes|happens|is) (at|after) the end$':
     whenAllIsDone,
-  '^which way\\b|know where to go|^(where|when is|how far) .*(end|finish|goal|exit|way out|gate|door)|^(there is no|no|(there should be|i (want|need)|add|put) an?[ NAME]) (end|finish|goal|exit|way out|finish line|flag)[ (at|in|on|to) .*]$|(door|gate|exit) is (closed|locked|shut)|cant get out|^how .* (get out|escape|leave|open .*(gate|door))\\b':
+  '^which way\\b|^am i [going ][on ]the (right|wrong) way$|know where to go|^(where|when is|how far) .*(end|finish|goal|exit|way out|gate|door)|^what is (on|at) [the ][very ](top|end|finish)$|^(there is no|no|(there should be|i (want|need)|add|put) an?[ NAME]) (end|finish|goal|exit|way out|finish line|flag)[ (at|in|on|to) .*]$|(door|gate|exit) is (closed|locked|shut)|cant [i ]get out|^how .* (get out|escape|leave|open .*(gate|door))\\b':
     whereItEnds,
   // "make it slower at the start", "start easy and then get harder"
-  '^(it|the game) (gets|goes) (faster|harder|slower|easier)[ right]$|(slow|fast|quick|easy|easi|hard)\\w* (at [the ](start|beginning|first)|in the beginning|after a while|over time|later|[with ](every|each) [new ](level|round|time))|(start|begin)s? [(off|out) ](slow|fast|quick|easy|easi|hard)\\w* .*(slow|fast|quick|easy|easi|hard)\\w*':
+  '^(it|the game) (gets|goes) (faster|harder|slower|easier)[ right]$|^(does|will) (it|the game) (get|go|become) [any |even ](faster|harder|slower|easier)$|(slow|fast|quick|easy|easi|hard)\\w* (at [the ](start|beginning|first)|in the beginning|after a while|over time|later|[with ](every|each) [new ](level|round|time))|(start|begin)s? [(off|out) ](slow|fast|quick|easy|easi|hard)\\w* .*(slow|fast|quick|easy|easi|hard)\\w*':
     'It goes on as it begins until you win, and each “Next level” is harder. Try “make it easier” or “make it harder”.',
   'makes? (me|him|her|it|you) (fast|faster)\\b|(when|if) i .* faster$': isSoHere,
   '^(?!(what|how|why)\\b).*\\b(when|if|once|as soon as|every time) .*\\b(lose|loses|minus|die|dies|dead|costs?|game over|start again)\\b|\\b(lose|die|loses|dies|dead)\\b.* (when|if|once|as soon as) .*|(takes?|costs?|steals?) (an?|one|my|your|away|\\d) .*(life|lives|hearts?)\\b.*':
@@ -303,7 +317,7 @@ export const TOPICS = answers({
   },
   '^what is (he|she) called$|^what (is|are) (the|my|his|her|their) (?!game\\b)[NAME ](called|named|names?)[ in (the|this|my) game]$|^(what|who) (is|are) (the|my|his|her) (?!game\\b)NAME names?$|^(does|do|has) (he|she|the NAME|my NAME) .*\\bname$':
     nameOf,
-  '^is (it|this|(the|this|my) game) [NAME ]for (girls|boys|everyone|everybody)$':
+  '^is (it|this|(the|this|my) game) [NAME ]for (girls|boys|everyone|everybody)$|^what age\\b.*':
     'It is for everybody who likes it! What shall we add next?',
   '^(is|will) (it|this|the game|(this|my) game) [be ][\\w+ ](hard|easy|difficult|scary|good|fun|boring)\\b.*|^is (it|this|(the|this|my) game) [NAME ]for (her|his|my|an?|kids|children|babies|girls|boys|NUMBER)\\b.*|^how (hard|easy|difficult|scary) .*':
     'It can be as hard as you like: try “make it easier” or “make it harder”.',
@@ -313,13 +327,16 @@ export const TOPICS = answers({
     isItSo,
   '^what (is|are|do|does) (the|that|this|those|these) COLOR (things?|ones?|stuff)[ (do|for)]$':
     whoIs,
+  // "what are the round things for": most likely what lies about.
+  '^what (is|are|do|does) (the|that|this|those|these|all the) (?!COLOR)[\\w+ ](things?|stuff)\\b(?!.* (me|corner|top|screen)\\b).*':
+    (game) => (game.ITEMS[0] ? tellOf(game, game.ITEMS.slice(0, 1)) : ''),
   '^what (do|does|is|are) (the|my|his|her) NAME (do|for)$|^how (do|can) i use (the|my) NAME$':
     aboutThing,
   '^[ok |and ]what [NAME ](can|do|does|is|are) (he|she|it|they|(the|my) NAME) (do|doing)[ (then|there|here|all day)]$|^what (can|do|should) i do with (the|my) NAME$':
     whatOneDoes,
   '^what (do|does) .* say$': ({ HERO, SAYS }) =>
     SAYS ? `The ${HERO.name} says: ${SAYS}` : 'Nothing yet. Try “make me say hello”.',
-  '^how (fast|quick|slow) (am|is|are|can|do|does)|^(am|is|are) (i|he|she|they|(the|my) NAME) [so |very |really ]((fast|slow|quick)$|(faster|slower) than)':
+  '^how (fast|quick|slow) (am|is|are|can|do|does)|\\bthe fastest (it|i|he|she|(the|my) NAME) can\\b.*|^(am|is|are) (i|he|she|they|(the|my) NAME) [so |very |really ]((fast|slow|quick)$|(faster|slower) than)':
     paceOf,
   '^how (high|far) (can|do|does) .*\\bjump$': howHighOneJumps,
   '^(what|which) [(other|kind of|new|more) ]colou?rs? [else ](can|could|are there|do you|does)':
@@ -337,7 +354,7 @@ export const TOPICS = answers({
       : '',
   'best (score|time)|high ?scores?|leader ?boards?|record':
     'Nobody writes down the best score yet. Try “add a timer”: then you race against the clock.',
-  '^why (do|does|are|is) (?!.*\\b(not|GRADE)\\b).*': whyThere,
+  '^why .*': why,
   '^[(what|where|how|when) ](do|does|is|are|has|have) (?!i\\b|we\\b|you\\b).*\\b((eat|drink|like|love|live|sleep|dream|think|feel)s?(?! (me|us)\\b)[ .*]|(?<!\\byear )old|an? (boy|girl)[ NAME]|married|birthday|favou?rite .*)$|^how old (is|are) .*|^what is (inside|in (it|there|them))$':
     lifeOf,
   '^(who|(what|which) (animal|creature|people|person)s?)[ else] (can|could|might|should) (?!i (do|find|get|make)\\b).*|^what (can|could|might|should) (the|my|his|her) NAME be$':
@@ -353,7 +370,8 @@ export const TOPICS = answers({
   '^(is|are) there (only|just) [NUMBER ]NAME$': (game, engine, text) =>
     howMany(game, engine, text.replace(/^.* /, 'how many ')),
   // "i have 3 lives, right?"
-  '^how (many|much)|(hearts|lives) right$|^how (far|big|high) (is (it|the NAME)|do i .*)$': howMany,
+  '^how (many|much)|(hearts|lives) right$|^how (far|big|high) (is (it|the NAME)|do i .*)[ (still|left|now|more)]$':
+    howMany,
   '^(what|which) [(other|else) ][NAME ](is|are) [in ](there|here)$|^(what|which) [other ]\\w+s are (in|on|at) (the|this|my) NAME$':
     whoIsThere,
   '(am i|i am|did i come) (first|last|winning|ahead)$|what place (am i|i am)|count (the|my) \\w+$|^what is (the|my) score|(how many|what) points .*have$':
@@ -377,7 +395,7 @@ export const TOPICS = answers({
   '(ammo|ammunition|reload)\\w*|run out of \\w+|only NUMBER (arrows|bullets|shots|balls|bombs)': ({
     WEAPON,
   }) => (WEAPON.does ? 'You never run out of it: just hold the button.' : ''),
-  '^(what|which) (button|key)s?|what (do|should|must|can) i (press|push|click|tap|hit)|^how (do|can|to|does)\\b.* (move|walk|jump|run|steer|turn(?! (it|the|into|on|off|my)\\b)|drive|shoot|spit|zap|fight|hit|kill|attack|play|control|go|brake|stop$|look|climb|get (up|over)|dodge|get away|cast|fly|swim|dive|kick|throw)|(tell|show) me (the |my )*(keys|buttons)|^can (i|he|she|we) (jump|run|land|swim|dive)$|(want to|let me) (kick|throw|roll) the ball$|^why cant i [even ](go|jump|move|walk|run|drive|steer|shoot|fly|look)':
+  '^(what|which) (button|key)s?|what (do|should|must|can) i (press|push|click|tap|hit)|^how (do|can|to|does)\\b.* (move|walk|jump|run|steer|turn(?! (it|the|into|on|off|my)\\b)|drive|shoot|spit|zap|fight|hit|kill|attack|play|control|go|brake|stop$|look|climb|get (up|over)|dodge|get away|cast|fly|swim|dive|kick|throw)|(tell|show) me (the |my )*(keys|buttons)|^can (i|he|she|we) (jump|run|land|swim|dive)$|(want to|let me) (kick|throw|roll) the ball$|^why cant i [even ](go (left|right|up|down|back\\w*|forwards?)|jump|move|walk|run|drive|steer|shoot|fly|look|climb up|kick|throw)':
     keysOf,
   '^how$|cant [i ][even ](jump|move|walk|run|drive|steer|shoot|turn|look around)[ (anymore|left|right|back|around)]$|arrow keys?|controls|space ?bar|joystick|(doesnt|dont) (know|remember) the (keys|buttons|controls)':
     keysOf,
@@ -389,7 +407,8 @@ export const TOPICS = answers({
   '^what (is|are) .*\\b(red|heart).* (in the corner|(at|on) the top|up there|on the screen)$|^what (is|are) the (red things|hearts)[ for]$':
     ({ KIND, HEARTS }) =>
       KIND === 'race' || HEARTS === 0 ? '' : `Those are your hearts: you have ${HEARTS}.`,
-  '^what (is|are) .*\\b(numbers?|bar|counter) .*(corner|top|up there|screen)$': whatIsCounted,
+  '^what (is|are) .*\\b(numbers?|bar|counter) .*(corner|top|up there|screen)$|^what (do|does|is|are) (the|my|that|this) [COLOR ](numbers?|bar|counter|score|points?)( mean| do| for| good for)+$':
+    whatIsCounted,
   // How it goes.
   '^(do|does|is|are|will|what (do|does|is|are)|how (do|can) i use) (i|we|the|my|his|her) (?!(point|goal|aim)\\b).*|^(do|are|what do|what are) \\w+ .*':
     aboutThose,
@@ -412,16 +431,13 @@ export const TOPICS = answers({
     'What you have found, your hearts and the clock keep their places on the screen: I cannot move them.',
   '(see|show|know|count|tell)\\b.*\\b(how (many|much)|score|points|counter)|(add|want|need|have|make|put|there (is|should be)|(where|what) is) [no ][an? |the |my ](score|points|counter|scoreboard)':
     whatIsCounted,
-  'checkpoints?|flags? where|have to start (over|again)|start (at|from|again at) the (last|flag)|spawn at|last flag|(back|start|again) (to|at|from) the [very ]beginning|what (is|are) the flags? for':
-    ({ KIND }) =>
-      KIND === 'jump'
-        ? 'Every fifth platform has a flag. Touch it, and you start there again.'
-        : 'You need not go back to the start: while you have hearts, you play on where you are.',
+  'checkpoints?|flags? where|have to start (over|again)|start (at|from|again at) the (last|flag)|spawn at|last flag|(back|start|again) (to|at|from) the [very ]beginning|what (is|are|do|does) the flags?( for| do| mean)?':
+    whereOneGoesOn,
   'camera|view|first-person|from inside|^i cant see (the|my|him|her|it|where|what)': (_, engine) =>
     engine === '2d'
       ? 'In a flat game the camera goes along with you by itself.'
       : 'Hold the right mouse button to look around. Turn the mouse wheel to look closer. Or try “zoom out”.',
-  '[there is ]no (sound|music)s?|^is there [any ](sound|music)s?$|cant hear|(music|sounds?) (stopped|is gone|is off)|sounds? [back ]on|no (sound|audio)':
+  '[there is ]no (sound|music)s?|^(is there|(does|do|has|have) (it|the game|this|my game|you)[ have]) [any |some ](sound|music)s?$|cant hear|(music|sounds?) (stopped|is gone|is off)|sounds? [back ]on|no (sound|audio)':
     ({ MUSIC }) =>
       MUSIC
         ? 'There are music and sounds in your game. Is your computer loud enough?'

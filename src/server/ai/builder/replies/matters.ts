@@ -7,7 +7,15 @@ import { BUILDINGS, NAMED, PLACES } from './instead';
 import { keysOf } from './keys';
 import { deedOf } from './said-back';
 import { BYE, goalOf, notForTwo, OWN_GAME, PLEASED, SHARE, UNDO, WHO } from './talk';
-import { howLong, howToWin, NO_HEARTS, noNewRule, whatIsCounted, whyOneLoses } from './this-game';
+import {
+  howLong,
+  howToWin,
+  NO_HEARTS,
+  noNewRule,
+  whatIsCounted,
+  whereOneGoesOn,
+  whyOneLoses,
+} from './this-game';
 import { howMany, whereIs, whoIs, whoIsThere } from './who-is-there';
 
 // What the builder says where it has learned what a sentence is about, and nothing is to change for it.
@@ -62,10 +70,7 @@ const MATTERS: Record<string, Answer> = {
   '? save': 'Your game is saved by itself after every Build.',
   '? change': ({ HERO }) =>
     `Tell me what to change! For example “make the ${HERO.name} faster”, “make the sky pink”, “add a dragon” or “make it easier”.`,
-  '? checkpoints': ({ KIND }) =>
-    KIND === 'jump'
-      ? 'Every fifth platform has a flag. Touch it, and you start there again.'
-      : 'You need not go back to the start: while you have hearts, you play on where you are.',
+  '? checkpoints': whereOneGoesOn,
   'talk: joy': PLEASED,
   'talk: story': STORY,
   'talk: bye': BYE,

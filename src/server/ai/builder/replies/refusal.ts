@@ -59,6 +59,7 @@ import {
 } from './talk';
 import { howItGoes, noWish, whatHappens } from './what-happens';
 import { whoIsThere } from './who-is-there';
+import { cannotSayWhy } from './why';
 
 // A wish that is not understood costs nothing, and the child reads what of it was heard.
 
@@ -99,6 +100,14 @@ export function remarkOn(wish: string, works: Works): string | null {
   return onlyEnglish(wish) ?? thatWorks(remark, works) ?? null;
 }
 
+/** "again" is left out of every wish. */
+const BEGINS_AGAIN =
+  /^\W*(?:(?:and|but|so|ok|oh),? )*(?:how|where|can) (?:(?:do|can) )?(?:i|we) (?:re)?(?:start|play|begin|try)(?: (?:it|this|the game))? (?:again|over|once more)\W*$/i;
+/** "i fell in the water and now im ded what do i do" */
+const IS_OUT =
+  /\b(?:i(?: a|['’]?)m (?:dead|ded)|i died|game over)\b.*\b(?:what|how)\b(?: now|(?: do| can| should)? (?:i|we)\b)/i;
+const PLAY_AGAIN = 'When a round is over, a button on the card lets you play again.';
+
 const GREETS = /^\W*(?:hi+|hey+|hello+) (?:(?:my|little|there) )*\w+\W*$/i;
 
 /** The same in the open game: "the truck flips over" is answered by how one steers there. */
@@ -106,6 +115,9 @@ export function remarkIn(game: Settings, engine: Engine, wish: string): string |
   const works = worksIn(game, engine);
   const text = wordsOf(wish);
   if (tellsAgain(game, wish)) return isSoAlready([whatItIs(game)]);
+  if (BEGINS_AGAIN.test(wish)) return PLAY_AGAIN;
+  if (IS_OUT.test(wish))
+    return thatWorks(`${PLAY_AGAIN} Try “make it easier” or “more hearts”.`, works)!;
   // "vroom vroom" is left out of every wish, and a car can say it.
   // "hi pony"
   const isGreeted = GREETS.test(wish) && isInGame(game, nounIn(text) ?? nounIn('it')!);
@@ -315,7 +327,7 @@ function instead(wish: string, missed: Heard[], game: Settings, engine: Engine):
   // "i thought it would be darker", where it is night
   const so = matter && !/[A-Z]{3}|:/.test(matter) ? changeGame(game, matter, engine) : null;
   if (so && so.said.length > 0 && isDeepStrictEqual(so.settings, game)) return isSoAlready(so.said);
-  if (isWhy) return doNotKnowWhy(text, ideas);
+  if (isWhy) return doNotKnowWhy(wish, ideas);
   const answer = thatWorks(answerIn(QUESTIONS, text, game, engine), works);
   if (answer) return answer;
   if (isOfStory) return lifeOf(game, engine, text);
@@ -367,11 +379,13 @@ function refused(
   return `${isNamed ? heard : notDone(wish)}, so I changed nothing. ${help || ''}`.trim();
 }
 
-export function doNotKnowWhy(text: string, ideas: string[]): string {
+export function doNotKnowWhy(wish: string, ideas: string[]): string {
+  const text = wordsOf(wish);
   // "why are the others always faster" asks for no faster ones, and "why is it raining" for no rain.
   const [, how = 'why'] = /^why \w+ (?:\w+ ){1,3}(\w+?)(?:er|ing)?$/.exec(text) ?? [];
   const other = ideas.find((idea) => !new RegExp(`\\b${how}(?:er)?$`).test(idea));
-  return `I do not know why. ${other ? `Try “${other}”.` : 'Tell me how it should be, and I try to change it.'}`;
+  const said = cannotSayWhy(text) || `I have no answer to ${quoted(wish) || 'that'}.`;
+  return `${said} ${other ? `Try “${other}”.` : 'Tell me how it should be, and I try to change it.'}`;
 }
 
 const TELLS_OF_OTHERS = new RegExp(

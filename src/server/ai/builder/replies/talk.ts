@@ -69,7 +69,9 @@ export function isSoAlready(said: string[], wish = '', left: string[] = []): str
     .filter(([, how = '', name = '']) => text.includes(` ${name}`) && !text.includes(how))
     .map(([, how, name]) => `${how} ${name}`);
   if (left.length + open.length > 0) return [text, ...leftOut([...left, ...open])].join(' ');
-  return /^(?:No more|You cannot lose)| already\b|is the most\.$/.test(text)
+  // "why cant i beat the dragons" is no idea.
+  const isAsked = /^\W*(?:why|how|what|where|who)\b/i.test(wish);
+  return isAsked || /^(?:No more|You cannot lose)| already\b|is the most\.$/.test(text)
     ? text
     : `${ALREADY} ${text}`;
 }

@@ -2,7 +2,7 @@ import type { Engine } from '../follows';
 import { type Kind, MEANING, type Settings } from '../settings';
 import { ideaIn } from '../wish';
 import { areOrIs, crowdOf, isHero } from '../wish/crowds';
-import { an, CANNOT_LOSE, goalOf, isSoAlready, taskOf, those } from './talk';
+import { an, CANNOT_LOSE, goalOf, isSoAlready, notForTwo, taskOf, those } from './talk';
 
 // What is true of the open game: how it goes and ends, and what takes a heart.
 
@@ -54,6 +54,11 @@ export const lengthOf = ({ KIND, LENGTH, DANGER }: Settings) =>
 
 /** What comes when all is done. */
 export function whenAllIsDone(game: Settings, engine: Engine, text: string): string {
+  const crowds = ideaIn(text).named.flatMap((noun) => crowdOf(game, noun) ?? []);
+  // "what happens when i have all the kittens", who go along
+  const isOfOthers =
+    crowds.length > 0 && !crowds.includes(game.KIND === 'shoot' ? 'ENEMIES' : 'ITEMS');
+  if (isOfOthers) return `That alone does not win. This is how one wins here: ${goalOf(game)}`;
   if (/\bwin\b/.test(text))
     return 'When you win there is confetti, and “Next level” brings a harder one.';
   const { KIND, ENEMIES } = game;
@@ -66,6 +71,39 @@ export function whenAllIsDone(game: Settings, engine: Engine, text: string): str
         ? `${whereItEnds(game, engine)} Get there, and you win!`
         : 'Then you win!';
   return `${then} There is confetti, and “Next level” brings a harder one.`;
+}
+
+/** "how long did i take" */
+export function howLongItTook({ KIND, SECONDS, DANGER }: Settings, engine: Engine): string {
+  const isTold = KIND === 'race' || (KIND === 'jump' && DANGER.shape);
+  if (isTold && /^[23]d$/.test(engine)) return 'When you win, the card at the end tells your time.';
+  return SECONDS > 0
+    ? `The clock in the corner tells what is left of your ${SECONDS} seconds.`
+    : 'Nobody measures your time here. Try “add a timer”.';
+}
+
+/** "what happens when the time is over" */
+export const whenTimeIsOver = ({ SECONDS }: Settings) =>
+  SECONDS > 0
+    ? `You have ${SECONDS} seconds. When they are over, the round is, too, and you can try again at once. Try “more time” or “no timer”.`
+    : 'There is no clock: play as long as you like.';
+
+/** "can we both win" */
+export function whoCanWin({ FRIENDS }: Settings, engine: Engine): string {
+  const second = FRIENDS.find(({ player }) => player);
+  if (!second)
+    return notForTwo(engine) ?? 'Only one plays here. Try “two players”: then you win together.';
+  return second.against
+    ? 'You play against each other, so only one can win.'
+    : 'Yes! You play together, and win together.';
+}
+
+/** "do i start at the beginning when i fall" */
+export function whereOneGoesOn({ KIND, DANGER }: Settings): string {
+  if (KIND === 'jump' && !DANGER.shape)
+    return 'Every fifth platform has a flag. Touch it, and you start there again.';
+  const how = KIND === 'jump' ? 'whoever stumbles tries once more' : 'you go on where you are';
+  return `You need not go back to the start: ${how}.`;
 }
 
 export const NO_HEARTS =

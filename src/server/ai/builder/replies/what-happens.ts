@@ -1,5 +1,5 @@
 import type { Engine } from '../follows';
-import type { Kind, Settings } from '../settings';
+import type { Settings } from '../settings';
 import { isHero } from '../wish/crowds';
 import { nounIn } from '../words/noun';
 import { said } from '../words/wordings';
@@ -10,12 +10,14 @@ import { goalOf, those } from './talk';
 import {
   dangersOf,
   howToWin,
+  lengthOf,
   whatIsCounted,
   whenAllIsDone,
   whereItEnds,
   whyOneLoses,
 } from './this-game';
-import { whereIs } from './who-is-there';
+import { tellOf, whereIs } from './who-is-there';
+import { FOES_WAIT, howTheyWait, howToGet } from './why';
 
 // What happens while one plays, and a child tells or asks about: how it goes there, and what helps.
 
@@ -32,20 +34,10 @@ const AIMING: Record<Settings['TARGET'], string> = {
   pins: 'The ball rolls straight ahead: first step to the left or right until the pins are before you. Try “make the pins bigger”.',
 };
 
-/** Why foes seem to do nothing. */
-const FOES_WAIT: Record<Kind, (who: string) => string> = {
-  jump: (who) => `Nobody hunts you here: just do not touch ${who}.`,
-  maze: (who) => `Nobody hunts you in the maze: just do not touch ${who}.`,
-  collect: (who) => `Go near ${who}, and the hunt begins.`,
-  shoot: (who) => `Watch out for ${who}: with each wave more come to you.`,
-  race: (who) => `The race begins when you start: then you see ${who} go, too.`,
-  ball: (who) => `When you have the ball, you have to get past ${who}.`,
-};
-
 /** "the bad guys just stand there", "the cat doesnt do anything" */
 function whyNobodyMoves(game: Settings, engine: Engine, text: string): string {
   const { group, crowd } = askedAbout(game, text);
-  if (crowd === 'ITEMS') return howToGet(game, engine, text);
+  if (crowd === 'ITEMS') return howTheyWait(game, engine, text);
   const [, name = ''] = /^(?:but )?(?:the|my) (\w+)/.exec(text) ?? [];
   // "the vacuum does nothing", "my sword does nothing"
   const noun = nounIn(name);
@@ -57,14 +49,6 @@ function whyNobodyMoves(game: Settings, engine: Engine, text: string): string {
   if (crowd === 'FRIENDS' || !foe) return '';
   const who = those([foe]);
   return `${FOES_WAIT[game.KIND](who)} Try “make ${who} faster” or “more ${foe.plural}”.`;
-}
-
-/** "how do i fish", "the dog doesnt eat it" */
-function howToGet(game: Settings, engine: Engine, text: string): string {
-  const { group, crowd } = askedAbout(game, text);
-  const item = crowd === 'ITEMS' ? group : game.ITEMS[0];
-  if (!item || game.ITEMS.some(({ deed }) => deed)) return howToWin(game, engine);
-  return `Just touch ${those([item])}, and you have ${item.count === 1 ? 'it' : 'them'}.`;
 }
 
 /** What is true of whoever or whatever a complaint speaks of. */
@@ -90,6 +74,8 @@ const run: Exclude<Answer, string> = (game, _, text) => {
 
 /** What sounds like a wish for nobody, for only one, or for higher jumps, and is none. */
 const NO_WISHES = answers({
+  // "why does nothing happen when i press f"
+  '^why .*\\bnothing\\b.* (press|push|click|hit|tap)\\b.*': keysOf,
   // Where that is all there is to do
   '^(no|stop|without) [more |the |all the ](fighting|shooting|killing|violence)[ (anymore|any more|at all)]$':
     ({ KIND, ENEMIES }) =>
@@ -107,11 +93,9 @@ const NO_WISHES = answers({
   // "gooooal"
   '^goal$': ({ KIND }) => (KIND === 'ball' ? 'Goal! Well done! What shall we add next?' : ''),
   // "my sword doesnt work"
-  '^(the|my|his|her) .*\\b(doesnt|isnt|wont|nothing|broken)\\b.*|^i cant use (the|my) .*': (
-    game,
-    engine,
-    text,
-  ) => (game.WEAPON.held && text.includes(game.WEAPON.held) ? keysOf(game, engine, 'shoot') : ''),
+  '^(the|my|his|her) .*\\b(doesnt|isnt|wont|nothing|broken)\\b.*|^why (does|is|doesnt|isnt|wont) (the|my) .*\\bwork(ing)?$|^i cant use (the|my) .*':
+    (game, engine, text) =>
+      game.WEAPON.held && text.includes(game.WEAPON.held) ? keysOf(game, engine, 'shoot') : '',
   '^(i|we) .*\\b(all|every\\w*)\\b.*\\bbut (one|NUMBER)\\b.*': whereTheRestIs,
   '^i cant (get|reach|catch|take) the (ball|puck)$': ({ KIND, TARGET }) =>
     KIND === 'ball' ? AIMING[TARGET] : '',
@@ -141,6 +125,29 @@ const NO_WISHES = answers({
 });
 
 const HAPPENS = answers({
+  // "what happens if i get 100 coins", where there are 15
+  '^what happens (when|if|after) (i|we) (get|have|find|collect|catch|reach|score|make|earn|eat|found|got) [more than ](NUMBER|points?)\\b(?! (hearts?|lives|seconds|minutes)).*':
+    (game) =>
+      game.KIND === 'ball' || !game.ITEMS[0]
+        ? lengthOf(game)
+        : tellOf(game, game.ITEMS.slice(0, 1)),
+  // "what happens when i find her"
+  '^what happens (when|if|after) (i|we) (find|get|have|catch|reach|save|rescue) (him|her|it|(the|my) NAME)$':
+    (game, engine) =>
+      game.ITEMS.length === 1 && game.ITEMS[0]!.count === 1 ? whenAllIsDone(game, engine, '') : '',
+  '^what happens (when|if) (the|my) (ball|puck) .*\\b(out|away|over|off|lost|gone)\\b.*': ({
+    KIND,
+  }) => (KIND === 'ball' ? 'It comes back by itself.' : ''),
+  '^what do (i|we) get (when|if|for)\\b(?!.*\\b(all|every\\w*|win)\\b).*': (game) =>
+    `${whatIsCounted(game)} ${goalOf(game)}`,
+  // "how do i know which one is hungry", "who is next"
+  '.*\\b(who|which NAME) (is|are) [still |the ](next|waiting|hungry|left|missing|sick|thirsty)$': (
+    game,
+  ) =>
+    game.ITEMS.some(({ deed }) => deed)
+      ? 'Whoever still waits for you has a white bubble above.'
+      : '',
+  '^(did|have) (i|we) .*\\b(all|every\\w*|any|one)$': whatIsCounted,
   '^(i|we) ([have ](only|just) [have ](found|got|have|caught|collected)|[have ](found|got|caught|collected) only) (one|NUMBER)[ NAME]$|(one|NUMBER) (is |are )?(left|missing)|the last (one|NAME)':
     whereTheRestIs,
   // "i put out all of them and nothing happened"

@@ -8,7 +8,7 @@ import type { Item } from '../words/items';
 import { nounIn } from '../words/noun';
 import { said } from '../words/wordings';
 import { keysOf } from './keys';
-import { an, counted, taskOf, those, whatItIs, whoOneIs } from './talk';
+import { an, counted, goalOf, taskOf, those, whatItIs, whoOneIs } from './talk';
 import { dangersOf, lengthOf, NO_HEARTS, whatIsCounted, whereItEnds } from './this-game';
 
 // Who and what is in the open game, how many they are, and where: for whoever asks.
@@ -41,13 +41,13 @@ function calledSo(game: Settings, name: string): Groups {
 }
 
 /** Those of whom a question speaks. Any thing may be meant by "the red thing". */
-const spokenOf = (game: Settings, text: string) =>
+export const spokenOf = (game: Settings, text: string) =>
   text
     .replace(/\bthings?\b/, '')
     .split(' ')
     .flatMap((word) => calledSo(game, word));
 
-const isHeroCalled = (game: Settings, name: string) => {
+export const isHeroCalled = (game: Settings, name: string) => {
   const noun = nounIn(name);
   // "where is the boat", with the hero in it
   const isAboard = name !== '' && whoOneIs(game.HERO).endsWith(` ${name}`);
@@ -55,7 +55,7 @@ const isHeroCalled = (game: Settings, name: string) => {
 };
 
 /** "how many laps are there": what is counted in the length of a game. */
-const COUNTED = {
+export const COUNTED = {
   jump: said('platforms?|jumps?|steps?|islands?|clouds?'),
   collect: said('metres?'),
   race: said('laps?|rounds?'),
@@ -66,7 +66,7 @@ const COUNTED = {
 
 const NEEDED: Partial<Record<Settings['KIND'], string>> = {
   collect: ' You need them all.',
-  maze: ' You need them all.',
+  maze: ' You need them all, and then the golden gate opens.',
   jump: ' You can win without them, too.',
   shoot: ' You can win without them, too.',
   race: ' They make you faster for a moment.',
@@ -95,26 +95,12 @@ export function howMany(game: Settings, _: Engine, text: string): string {
     return lengthOf(game);
   if (named.length > 0) return tellOf(game, named);
   if (/^how (?:far|big|high)\b/.test(text)) return lengthOf(game);
+  // "how many laps is it", where nobody races
+  if (/^(?:laps|waves|goals|platforms)$/.test(name))
+    return `There are no ${name} here. ${goalOf(game)}`;
   if (nounIn(name)?.creature || !/\b(?:need|have to|win|left|missing|still|more)\b/.test(text))
     return '';
   return NEEDED[KIND] && KIND !== 'shoot' ? tellOf(game, ITEMS) : lengthOf(game);
-}
-
-/** "do the bees sting", "what are the potions for": what is known of those. */
-export function aboutThose(game: Settings, engine: Engine, text: string): string {
-  if (END.test(text)) return whereItEnds(game, engine);
-  if (/^do i\b/.test(text) && COUNTED[game.KIND].test(text)) return lengthOf(game);
-  const named = spokenOf(game, /\bthey\b/.test(text) ? `${text} enemies` : text);
-  const isOneOf = (all: Groups) => all.some((each) => each === named[0]);
-  if (isOneOf(game.FRIENDS)) return `You have friends with you: ${those(named.slice(0, 1))}.`;
-  const isFoe = isOneOf(game.ENEMIES);
-  // "do the crabs pinch", where there are none
-  const [, absent = ''] = /^(?:do|does|are|is) (?:the |my )?(\w+)/.exec(text) ?? [];
-  if (named.length === 0)
-    return nounIn(absent)?.creature && !isHeroCalled(game, absent)
-      ? isThere(game, engine, `is there ${absent}`)
-      : '';
-  return (isFoe && dangersOf(game)) || tellOf(game, named.slice(0, 1));
 }
 
 /** Where those are who are to be found, and those who are in the way. */
@@ -151,7 +137,7 @@ function askedFor(text: string): string {
     .trim();
 }
 
-const END = said('end|finish|goal|exit|way out|gate|door');
+export const END = said('end|finish|goal|exit|way out|gate|door');
 
 /** "where is the farmer": there is none, or one is told where to look. */
 export function whereIs(game: Settings, engine: Engine, text: string): string {
@@ -203,7 +189,10 @@ export function isThere(game: Settings, engine: Engine, text: string): string {
   const built = builtName(name);
   if (groups.length > 0) return `Yes, ${thereAre(groups)}.`;
   if (built && game.BUILT.includes(built)) return `Yes, there is ${an(name)}: look around!`;
-  if (noun?.danger === game.DANGER.name) return `Yes, watch out for the ${game.DANGER.name}!`;
+  const isFeared = dangersOf(game).includes(` ${game.DANGER.name}`) || game.DANGER.shape;
+  if (isFeared && noun?.danger === game.DANGER.name)
+    return `Yes, watch out for the ${game.DANGER.name}!`;
+  if (noun?.part === 'enemy') return 'Nobody is after you here. Try “add 2 enemies”.';
   if (isHeroCalled(game, name)) return whoIsThere(game);
   const { does, held } = game.WEAPON;
   if (does && new RegExp(`\\b${name}\\b`).test(`${does} ${held}`))
@@ -219,7 +208,7 @@ export function isThere(game: Settings, engine: Engine, text: string): string {
 }
 
 const HUNTS =
-  /\b(?:chas|hunt|fight|follow|attack|catch|kill|(?:after|behind|next to|near|beside) me|bad|evil|mean|enem|against|other)/;
+  /\b(?:chas|hunt|fight|follow|attack|catch|kill|goalie|goalkeeper|(?:after|behind|next to|near|beside) me|bad|evil|mean|enem|against|other)/;
 const HELPS = /\b(?:help|friend|team|with me|goes along|comes along)/;
 
 /** "who is the blue one", "who chases me": those who are meant, and what they are to the hero. */
