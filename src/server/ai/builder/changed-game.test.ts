@@ -548,6 +548,14 @@ test.each<[game: string, wish: string, answer: RegExp]>([
   ['a spaceship shoots aliens', 'nobody attacks me', /^No: Watch out for the aliens/],
   ['a panda races against dogs', 'it flips over all the time', /^No: Steer with short presses/],
   ['a boy plays soccer', 'how do i shoot harder', /^No: Run to the ball/],
+  // How many, and who is whose friend.
+  [CAT, 'ghosts!!! but only 5', /^There are 5 ghosts now\.$/],
+  [CAT, 'only 1 life is mean give me 7', /^You have 7 hearts now\.$/],
+  [CAT, 'can you make a dog that hunts the cat', /^There is one dog now\.$/],
+  [CAT, 'put in a dog that scares the ghosts away', /^Your friend the dog goes along/],
+  [CAT, 'my teacher should be a zombie', /^There is one zombie teacher now\.$/],
+  [CAT, 'and behind it a big robot', /robot goes along.* “behind it”\.$/],
+  ['a bear catches falling apples', 'and add bombs', /^Look out, bombs fall from above/],
   // “She” is nobody who plays a boy.
   ['a game where i run from my teacher', 'she is too fast', /^The teacher is slower now\.$/],
 ])('in the game of "%s" answers "%s"', (game, wish, answer) => {

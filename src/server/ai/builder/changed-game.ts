@@ -173,7 +173,7 @@ const ASKS = said(
 const WISHES = said(
   '^why .*\\b(always|never|keeps?|all the time|every time)\\b',
   '^why (cant (?!(i|we) [even ](see|find) (the|my|any))|am i GRADE$|.*\\b(so|too|to|i hate|i dont|\\w+er (than|then) (me|us|i)))',
-  'i (want[ed]|dont want|hate)|make it|change it|can you|should',
+  'i (want[ed]|dont want|hate)|make it|change it|can you|should|there (have to|must) be',
 );
 export const isQuestion = (wish: string) => ASKS.test(plain(wish)) && !WISHES.test(plain(wish));
 

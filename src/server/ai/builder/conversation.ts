@@ -5,7 +5,7 @@ import type { ChatMessage } from '../completion';
 import { isQuestion, needsGame } from './changed-game';
 import { NOT_BUILT_YET, UNKNOWN_MATTER } from './replies/talk';
 import { THEN } from './wish';
-import { withNamed, withNames } from './wish/asked-of';
+import { withGone, withNamed, withNames } from './wish/asked-of';
 import { spokenOfIn } from './wish/spoken-of';
 import { COLORS } from './words/colors';
 import { isEnglish } from './words/english';
@@ -231,7 +231,7 @@ function earlierWish(content: string, before: string[]): string {
   // The wish for the whole game has lost its note there.
   const begun = quoted.findLastIndex(({ content }) => IS_READY.test(content ?? ''));
   const wishes = quoted.length > 0 ? answeredWishes(quoted.slice(begun + 1)) : before;
-  const wish = wishes.join('. ');
+  const wish = wishes.map((each, i) => withGone(each, wishes.slice(0, i).join('. '))).join('. ');
   return wish.includes(CONTINUE) ? '' : asMeant(wish);
 }
 

@@ -11,7 +11,9 @@ const TALK = said(
   '^(with|for|at|to|on) (me|us|him|her|it|them)$',
   // "its a bit fast for her little fingers"
   '^for (my|his|her|our|little|small|an?) .*$',
-  '^i am (scared|afraid|bored|tired|sad|sorry|serious)$',
+  // "i dont see any horses, add some"
+  '^add (one|some)$',
+  '^i am (scared|afraid|bored|tired|sad|sorry|serious)$|^i was [only ](joking|kidding)$',
   // "can the mouse learn to read", "put a sun in the sky"
   '^(can|could) (the|my) NAME$|^in the sky$',
   // "he breathes ice, not fire"
@@ -39,6 +41,9 @@ export function piecesLeft(wish: string, missed: Heard[]): string[] {
       const isMeant = (clause: string) => words.includes(clause.split(' ').at(-1)!);
       const clause = text && clauses.find(isMeant);
       // "wolves howling": the wolves have come.
+      // "give the truck flames": the truck is there.
+      const given = /^give (?:the|my) \w+ (\w+)$/.exec(text)?.[1];
+      if (given && own.includes(given)) return given;
       return longestIn(own, words) || (clause && /^[a-z]+ing$/.test(text) ? text : clause) || '';
     })
     .filter((text) => text && !TALK.test(text));

@@ -21,6 +21,7 @@ const MEANT =
 
 /** "add a cat", and then "call it Muffin": that is not the game's name. */
 export function withNamed(wish: string, earlier: string): string {
+  if (PUTS_BACK.test(wish)) return withGone(wish, earlier);
   const before = earlier.split('. ').findLast((each) => !SWITCHES_IT.test(each));
   const last = heardIn(before ?? '')
     .at(-1)
@@ -29,6 +30,25 @@ export function withNamed(wish: string, earlier: string): string {
     return wish.replace(SWITCHES_IT, '$1the music');
   return last?.creature && last.isOne ? wish.replace(CALLS_IT, `$1the ${last.word}`) : wish;
 }
+/** "take the sharks out", and then "its boring, put them back" */
+const PUTS_BACK =
+  /\b((?:put|bring|get|i want|give me|can i have) )(them|him|her|it)(?= back(?: in| please| again)*(?:\W*$|, ))/i;
+
+export const withGone = (wish: string, earlier: string) =>
+  PUTS_BACK.test(wish) ? wish.replace(PUTS_BACK, `$1${goneIn(earlier) ?? '$2'}`) : wish;
+
+/** Whoever was taken out last. */
+function goneIn(earlier: string): string | undefined {
+  const wishes = earlier.split('. ');
+  const gone = wishes
+    .flatMap((wish, i) => heardIn(wish, wishes.slice(0, i).join('. ')))
+    .flatMap(({ asks }) => asks)
+    .findLast((ask) => ask.act === 'remove');
+  return gone?.act === 'remove' && (gone.what.creature ?? gone.what.item)
+    ? `the ${gone.what.word}`
+    : undefined;
+}
+
 /** "no music", and then "put it back on" */
 const SWITCHES_IT =
   /\b((?:turn|switch|put|bring|play|make|have) )(?:it|that)\b(?=.*\b(?:on|off|back|again|loud|louder|quiet|quieter)\b)/i;

@@ -11,6 +11,7 @@ import {
   inTheirPlace,
   lastWorn,
   notThis,
+  ofThose,
   onlyThat,
   takenBack,
   whatIsMeant,
@@ -155,6 +156,11 @@ function heardAfter(wish: string, before: Heard[]): Heard[] {
     const felt = !last && before.length > 0 && comersFeel(before, piece);
     if (felt) {
       heard.push(felt);
+      continue;
+    }
+    const same = said && ofThose(said, piece);
+    if (same) {
+      last!.asks = [...last!.asks.slice(0, -1), same];
       continue;
     }
     // "add mice and i have to catch them"
@@ -346,7 +352,7 @@ function joinSwaps(heard: Heard[]): void {
     const [old, next] = [asks[0], heard[i + 1]?.asks[0]];
     const isInstead =
       (/^(?:no|not|i (?:dont (?:want|like)|dislike|hate)) /.test(text) || PLAIN_UGLY.test(text)) &&
-      (/^(?:i want|make it|i said|use|take) |^\w+$/.test(heard[i + 1]?.text ?? '') ||
+      (/^(?:i want|make it|i said|use|take|only) |^\w+$/.test(heard[i + 1]?.text ?? '') ||
         // "not a cat, a tiger"
         (text.startsWith('not ') && /^an? /.test(heard[i + 1]?.text ?? '')));
     const isOld = old?.act === 'remove' || old?.act === 'dislike';
@@ -402,6 +408,10 @@ function isSaid(ask: Ask, text: string, heard: Heard[]): boolean {
     return true;
   const isOfGame = (other: Ask) =>
     other.act === 'grade' && /^(?:harder|easier|darker|brighter)$/.test(other.how);
+  // "the cars are in my way, take some of them out"; "too many ghosts, take them away"
+  const isFewer = (other: Ask) => other.act === 'add' && other.what.amount === 'fewer';
+  const isLess = isFewer(ask) || (ask.act === 'remove' && ask.what.part === 'it');
+  if (isLess && heard.some(({ asks }) => asks.some(isFewer))) return true;
   // "you forgot the horse, i said a horse"
   const { count, amount, mood, color } = ('what' in ask && ask.what) || {};
   if (ask.act === 'add' && !count && !amount && !mood && !color) {
@@ -540,6 +550,8 @@ function about(ask: Ask, it?: Noun, them?: Noun, said = ''): Ask {
     return { ...ask, who: (THEM.test(ask.who.word) ? them : it) ?? ask.who };
   }
   if (!('what' in ask) || ask.what?.part !== 'it') return ask;
+  // "remove everybody" names them.
+  if (ask.act === 'remove' && ask.what.word.startsWith('every')) return ask;
   const { word, count, amount, color } = ask.what;
   // "its under water so make it all blue"
   if (ask.act === 'paint' && !it && / it all /.test(said))

@@ -1,12 +1,12 @@
 import { rulesOf, type Settings } from '../settings';
 import { builtName } from '../words/built';
 import { COLORS } from '../words/colors';
-import { type Look, unknownCreature } from '../words/creatures';
+import { creature, isSameCreature, type Look, unknownCreature } from '../words/creatures';
 import { friendItem, type Item, item } from '../words/items';
 import { isFoe, type Noun, nounIn } from '../words/noun';
 import { pieceName } from '../words/ready-pieces';
 import { isFamily } from '../words/relatives';
-import { DANGERS } from '../words/worlds';
+import { DANGERS, WORLDS } from '../words/worlds';
 import { amountOf, askAmount, set, tell } from './amounts';
 import { type Ask, isEquipment, isUnknown } from './asks';
 import { dress, regrown, undress, wear } from './clothes';
@@ -118,6 +118,8 @@ export function doAsked(settings: Settings, asked: Ask): Told[] | null {
       // "they are too fast, and there are too many"
       if (THEM.test(ask.what.word) && ask.what.amount)
         return add(settings, { ...others(settings), amount: ask.what.amount }, false);
+      // "the truck should be black with flames": nobody can paint them on it.
+      if (ask.to && /^(?:flame|lightning|dot)s?$/.test(ask.what.word)) return null;
       if (ask.to && !ask.what.amount && isTaskHere(settings, ask.what)) return null;
       // "the cat wants to eat the duckling", who one is
       if (ask.to?.creature && huntsHero(settings, ask.what) && !isHero(settings, ask.to)) {
@@ -164,10 +166,19 @@ export function doAsked(settings: Settings, asked: Ask): Told[] | null {
       // "make the cars into trucks", where one jumps over them
       if (ask.into.creature && settings.DANGER.shape === 'friend' && isDanger(settings, ask.what))
         return [putInWay(settings, ask.into)];
+      // "i dont want motorbikes, i want trucks", where all race on motorbikes
+      if (allDrive(settings, ask.what) && ask.into.creature?.ride) {
+        const told = drive(settings, ask.into) ?? [];
+        return [...told, ...(swap(settings, ask.what, ask.into) ?? [])];
+      }
       return (
         swap(settings, THEM.test(ask.what.word) ? them : ask.what, ask.into) ??
+        // "my teacher should be a zombie", where there is no teacher yet
+        (ask.what.isMine && ask.what.creature && ask.into.creature && !ask.what.creature.ride
+          ? add(settings, bothIn(ask.what, ask.into), true)
+          : null) ??
         (ask.into.item ? dropOffer(settings, ask.what, ask.into) : null) ??
-        (ask.comes && ask.into.creature
+        (ask.comes && (ask.into.creature || ask.into.item)
           ? add(settings, { ...ask.into, mood: isFoe(ask.what) ? 'cross' : undefined }, true)
           : null) ??
         // "the bad guys are snowmen", where there are none yet
@@ -198,6 +209,15 @@ export function doAsked(settings: Settings, asked: Ask): Told[] | null {
     case 'turn':
       return turn(settings, ask.into);
   }
+}
+
+/** All of them, whoever drives. */
+const allDrive = ({ KIND, HERO }: Settings, { creature: who, isThe, isOne }: Noun) =>
+  KIND === 'race' && !isThe && !isOne && who?.ride && isSameCreature(who.name, HERO.name);
+
+/** A teacher who is a zombie hunts as zombies do. */
+function bothIn({ word }: Noun, into: Noun): Noun {
+  return { ...nounIn(`a ${into.word} ${word}`)!, ...(isFoe(into) && { mood: 'cross' as const }) };
 }
 
 /** "a fast cat"; and "a baby dragon", where one is a dragon already, and a golden one. */
@@ -316,8 +336,22 @@ function speaksOfThose({ what, adds }: { what: Noun; adds: boolean }): boolean {
   // "add a second ball" means one like that which is there.
   return (
     /^(?:ball|puck)s?$/.test(what.word) ||
-    (!adds && /^(?:fewer|half|double|only)$/.test(what.amount ?? ''))
+    (!adds && /^(?:fewer|half|double|only)$/.test(what.amount ?? '') && !isOnlyThose(what))
   );
+}
+
+/** "only strawberries", and not "only 3 strawberries" */
+const isOnlyThose = ({ amount, count, isOne, item, creature }: Noun) =>
+  amount === 'only' && !count && !isOne && Boolean(item ?? creature);
+
+/** The others of their kind go, or become those. */
+function onlyThose(settings: Settings, noun: Noun): Told[] | null {
+  const crowd = crowdOf(settings, noun);
+  const meant = crowd ? groupsMeant(settings, crowd, noun) : [];
+  const others = crowd ? settings[crowd].filter((each) => !meant.includes(each)) : [];
+  if (crowd && others.length > 0) return others.map((each) => setCount(settings, crowd, each, 0));
+  const old = crowd ? null : noun.item && !noun.creature ? 'items' : isFoe(noun) && 'enemies';
+  return old ? swap(settings, nounIn(old)!, { ...noun, amount: undefined }) : null;
 }
 
 /** "30 points": everything that one finds is one. */
@@ -344,6 +378,8 @@ function add(settings: Settings, asked: Noun, adds: boolean): Told[] | null {
   if (comers !== undefined) return comers;
   const guest = adds || !isHero(settings, noun) ? addGuest(settings, noun, adds) : null;
   if (guest) return guest;
+  const only = isOnlyThose(noun) ? onlyThose(settings, noun) : null;
+  if (only) return only;
   const { part, color, size, how } = noun;
   const isColored = color && !adds && !noun.count;
   // "blue trees", "pink lava"
@@ -475,7 +511,14 @@ function canJumpOver({ KIND }: Settings, { danger, isOne, creature, count }: Nou
 /** Where somebody or something new belongs, and how it looks. */
 function placeOf(settings: Settings, noun: Noun): [Crowd, Look | Item] | null {
   const { part, creature: who, item, world } = noun;
-  if (part === 'enemy') return ['ENEMIES', settings.ENEMIES[0] ?? usualFoe(settings)];
+  if (part === 'enemy') {
+    // No ghost is called a villain.
+    const thief = /^(?:baddie|villain)s?$/.test(noun.word) && {
+      ...creature('thief')!,
+      mood: 'cross' as const,
+    };
+    return ['ENEMIES', settings.ENEMIES[0] ?? (thief || usualFoe(settings))];
+  }
   if (/^(?:girl|boy)friend$/.test(noun.word)) return ['FRIENDS', settings.HERO];
   if (part === 'friend') {
     const isNew = (pet: Noun) => !isHero(settings, pet) && !crowdOf(settings, pet);
@@ -514,6 +557,8 @@ function remove(settings: Settings, named: Noun): Told[] | null {
   // "no scary things"
   const isFoes = named.part === 'item' && named.mood === 'cross';
   const noun: Noun = isFoes ? { ...named, part: 'enemy' } : named;
+  if (/^every(?:body|one)$/.test(noun.word))
+    return [nounIn('enemies')!, nounIn('friends')!].flatMap((all) => remove(settings, all) ?? []);
   if (noun.cloth && !noun.creature) return undress(settings, noun);
   const stands =
     planted(settings, noun, true) ?? built(settings, noun, true) ?? equipped(settings, noun, true);
@@ -532,6 +577,9 @@ function remove(settings: Settings, named: Noun): Told[] | null {
     return [jumpOver(settings, noun.danger === 'water' ? 'clouds' : 'water')];
   }
   const crowd = crowdOf(settings, noun);
+  // "take the volcano away again", where one is on it
+  const { world = null } = (noun.world && WORLDS[noun.world]) || {};
+  if (!crowd && world === settings.WORLD && world !== 'meadow') return [moveTo(settings, 'meadow')];
   // "not a robot": somebody has to play.
   if (!crowd && noun.isOne && !noun.isIt && noun.part !== 'hero' && isHero(settings, noun))
     return another(settings, nounIn('hero')!);

@@ -26,7 +26,10 @@ export function comeFor(settings: Settings, noun: Noun, adds: boolean): Told[] |
   // "my dad should be at the end"
   const isMet =
     noun.isLast && adds && who && !noun.mood && !isFoe(noun) && settings.KIND !== 'race';
-  const purpose = noun.purpose ?? (isOnRoad ? 'flee' : isMet ? 'find' : undefined);
+  // "add bombs", where all that one catches comes from above
+  const isAmongThem =
+    adds && !who && COMES_DOWN.test(noun.word) && settings.ITEMS.some(({ falls }) => falls);
+  const purpose = noun.purpose ?? (isOnRoad || isAmongThem ? 'flee' : isMet ? 'find' : undefined);
   // "arrows on the floor" are no weapon.
   if (isLying && !who && !thing && weaponIn(noun.word)) return null;
   const { KIND, DANGER, LEARN } = settings;

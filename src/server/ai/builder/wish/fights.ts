@@ -123,13 +123,19 @@ export function withFoeNamed(settings: Settings, wish: string, earlier: string):
   return isFoeHere ? `the ${noun.word}${wish.slice(who.length)}` : wish;
 }
 
-/** "a bird eats spiders", where one is a spider: it eats the hero. */
-export const withHeroHunted = ({ HERO }: Settings, wish: string) =>
-  wish.replace(HUNTS_THOSE, (all, who: string, hunts: string, whom: string) =>
-    whom.toLowerCase() === HERO.plural ? `${who} that ${hunts} me` : all,
-  );
+/** "a bird eats spiders", where one is a spider: it eats the hero; "a dog that scares the cats away" may be a friend. */
+export const withHeroHunted = ({ HERO, ENEMIES }: Settings, wish: string) =>
+  wish
+    .replace(HUNTS_THOSE, (all, who: string, hunts: string, whom: string) =>
+      whom.toLowerCase() === HERO.plural ? `${who} that ${hunts} me` : all,
+    )
+    .replace(HUNTS_FOES, (all, hunts: string, whom: string) =>
+      ENEMIES.some(({ plural }) => plural === whom.toLowerCase()) ? `${hunts} the enemies` : all,
+    );
 const HUNTS_THOSE =
   /^((?:add )?an? \w+)(?: that| who)? ((?:eat|hunt|chase|catch|attack|kill)e?s) (?:all )?([\w -]+)$/i;
+const HUNTS_FOES =
+  /(?<=\ban? (?:\w+ )?\w+ )((?:that|who) (?:eat|hunt|chase|catche|attack|kill|scare|bite|fight)s) (?:all )?the (\w+)(?: away)?(?=\W*$)/i;
 
 /** What a wish tells of foes that fight, and the rest of it, in which whoever comes new is a foe. */
 export function foesArmedIn(settings: Settings, wish: string, engine: Engine) {

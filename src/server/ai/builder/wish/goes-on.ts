@@ -43,6 +43,23 @@ const NUMBER_FIRST = new RegExp(
   'i',
 );
 
+const SO_MANY = new RegExp(`^(?:(?:only|not? more than) )?(${NUMBER})$`);
+
+/** "sharks! but only 2"; and "more crabs, but little ones", beside those that are there. */
+export function ofThose(last: Ask, piece: string): Ask | null {
+  if (last.act !== 'add' || last.what.isOne || !(last.what.creature || last.what.item)) return null;
+  const { what } = last;
+  const isMore = what.amount === 'more';
+  const [, number] = SO_MANY.exec(piece) ?? [];
+  if (number) {
+    const count = NUMBERS[number] ?? Number(number);
+    return { ...last, what: { ...what, count, amount: isMore ? 'more' : undefined } };
+  }
+  const size = gradeOf(/^(\w+) ones$/.exec(piece)?.[1] ?? '') ?? '';
+  const areOthers = isMore && what.creature && /^(?:bigg|small)er$/.test(size);
+  return areOthers ? { ...last, what: { ...what, size }, adds: true } : null;
+}
+
 /** "not one boss, three" and "three bosses not one" want two more of them. */
 function otherNumber(wish: string): string | null {
   const text = wish.replace(NUMBER_FIRST, 'not $3$2 $1');
@@ -70,6 +87,10 @@ export function corrected(said: string, before: Heard[]): string {
   const isNew = /want /i.test(isSaid ?? '') && !COLORS[wanted.toLowerCase()];
   const isInstead = not ? isOther || isSaid || isLook(not) : isSaid && !isNew;
   if (before.length === 0) return said;
+  // "add jellyfish", and then "not jellyfish i meant turtles"
+  const came = not && before.at(-1)!.asks.some((ask) => ask.act === 'add' && ask.what.word === not);
+  const isWho = came && (nounIn(wanted)?.creature || nounIn(wanted)?.item);
+  if (isWho) return `turn the ${not} into ${wanted}`;
   return isInstead && isLook(wanted) ? wanted : (otherNumber(said) ?? otherOne(said, before));
 }
 

@@ -173,6 +173,16 @@ export const IN_SHORT = anywhere({
   '^[(yes|yeah|ok|now|please) ]do {(the|my|all) NAME|it|him|her|them} (?=(COLOR|COMPARED)\\b)':
     'make $1 ',
   '^(the|my) {NAME} (should|must|could) be [way |much |a lot ]more$': 'more $1',
+  // "sometimes a rock falls and thats bad"; "bombs should fall too"
+  '^[(sometimes|and then) ][(make|let|can|could) ]{[(an?|some|more) ](?!(i|you|he|she|it|they|we|\\w+(thing|body|one))\\b)NAME} [(should|must|can|could) ]falls?[ down| from (the sky|above)],? (and|but) ((that|it) is|they are) (bad|dangerous|evil)$':
+    'add $1 that falls on me',
+  '^[(sometimes|and then) ][(make|let|can|could) ]{[(an?|some|more) ](?!(i|you|he|she|it|they|we|\\w+(thing|body|one))\\b)NAME} [(should|must|can|could) ]falls?[ down| from (the sky|above)],? (and|but) [(i|you) ](dont|cant|must not|mustnt|shouldnt|have to|must|should) (catch|touch|eat|dodge|avoid)[ (it|them)]$':
+    'add $1 that falls on me',
+  '^[(sometimes|and then) ][(make|let|can|could) ]{[(an?|some|more) ](?!(i|you|he|she|it|they|we|\\w+(thing|body|one))\\b)NAME} [(should|must|can|could) ]falls?[ down| from (the sky|above)]$':
+    'add $1 that falls down',
+  // "and behind it a big robot"
+  '^[and ]{(behind|beside|next to|near|under|above|in front of|in|on) (it|him|her|me|them|the NAME)},? [(there (is|are|should be)|i want|put|add) ]{(an?|some|NUMBER) [NAME ]NAME}$':
+    'add $2 $1',
   // Where something stands, the game decides.
   '(?<=^(add|put|i want|give me|there should be|an?|some|more) [\\w+ ][\\w+ ]\\w+) (somewhere|here and there|all over the place|every (once in a while|now and then))(?=$| (where|to|so|for) )':
     '',
@@ -409,6 +419,10 @@ export const IN_SHORT = anywhere({
   // "add his wolf family"
   '^{add|i want|there should be} (an?|his|her|my|the) [whole ]{NAME} family$': '$1 some $2s',
 
+  // "i dont want to catch pancakes, pizza"
+  '^i (dont (want|like)|hate) to (catch|collect|eat|find|pick|pick up|look for|search for) [the |any ]{\\w+s},? (?=\\w)':
+    'no $1, ',
+
   // How many
   '(way|much|even) (?=more \\w+$)(?!more (GRADE|fun)\\b)': '',
   '^[no,? ]not NUMBER,? [but ](?=NUMBER\\b)': '',
@@ -451,16 +465,34 @@ export const IN_SHORT = anywhere({
   '[way |much |even |many ]more {NAME}[ (in|on) the NAME](,|!|\\.)* (like|about|maybe) [an? ]{\\d+|hundred|thousand|ten|twenty|fifty}[ of them]':
     '$2 $1',
   'one of (the|my) (?=\\w)': 'one ',
-  '{\\d+ NAME} not \\d+': '$1',
+  '{NUMBER NAME} ([and ]not|instead of) NUMBER': 'only $1',
+  '(?<=^.*\\d),? or so$': '',
+  // "2 cats, a black one and a white one"
+  '{NUMBER NAME},? (one|an?) {COLOR}[ one],?[ and] (one|an?) {COLOR}[ one]$':
+    '$1, one $2 and one $3',
+  // "put a dog in it. no wait a bunny"
+  '^{add|put|i want|give me|bring} (an?|some|NUMBER) [NAME ]NAME[ in[ it]](\\.|,|!| )+(no|wait|sorry)(,| )+(wait,? )?{(an?|some|NUMBER) [NAME ]NAME}$':
+    '$1 $2',
+  // "one more fox at the end thats really big"
+  '{an?|another|one more} {NAME} at the end (that|who) is ((very|really|so|super) )*{big|huge|giant}$':
+    '$1 $3 $2 at the end',
+  // In a maze one finds them all before.
+  '(?<=\\w) (before|until) the [NAME ](door|gate|exit) opens$': '',
   '{NAME} (slices?|pieces?)': '$1',
   '(?<!\\b(how|what) )(like|about|maybe|around|exactly|at least) (?=\\d)': '',
   // "i have only one life i want 9"
   '^(i|we) (have only|only have|have) NUMBER {NAME}[ left],? [(and|but) ]((i|we) (want|need)|give me|make it) {NUMBER}$':
     '$2 $1',
   '(?<=\\d \\w+),? [(and|but) ]not more$': '',
+  '(?<=\\b(friends?|enem(y|ies)|nice|good|bad|evil)),? [and ]not [(my|an?|the|so) ](friends?|enem(y|ies)|nice|good|bad|evil|mean)$':
+    '',
+  ' for a (while|moment)$': '',
+  // In "i want a castle underwater" only the castle is new.
+  '(?<=^(i want|add|put|build|make|there should be) an? [NAME ](castle|palace|house|tower|city|bridge)) underwater$':
+    ', make it underwater',
   '(?<=\\b(that|who|which)) (nearly|almost|always|sometimes) (?=\\w+ (me|us|him|her)\\b)': ' ',
   // "less knights, like 4"
-  '^[i want |i need |add |put ](less|fewer|more) {NAME}[ ]?,? [(only|just) ]{\\d+|one|two|three}$':
+  '^[i want |i need |add |put ](less|fewer|more|not so many|not that many) {NAME}[ ]?,? [(only|just) ]{NUMBER}$':
     '$2 $1',
   // "many carrots, not just one"
   '(?<=\\b(many|more) \\w+),? [and ]not [only ](one|1)$': '',
@@ -486,6 +518,9 @@ export const IN_SHORT = anywhere({
   '(infinite|unlimited|endless|infinity) time': 'no timer',
   // "3 laps is boring do 10"
   '^.*\\b\\d+ {NAME}[( only| (is|are|isnt|arent) .*?)],? (do|make it|[but ]i want) {\\d+}$':
+    '$2 $1',
+  // "there are three cats but i only want two because …", "only one life is mean, give me 5"
+  '^[(no|why|but) ][(there (is|are)|only) ]NUMBER {NAME}( (is|are|isnt) [\\w+ ]\\w+|(?<=(there|only) .*)),? [(but|and|so) ](i (only )?(want|need)|give me|make it|can i have) {NUMBER}(?=$| because\\b)':
     '$2 $1',
   'full of': 'with many',
 

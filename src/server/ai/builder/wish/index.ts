@@ -128,7 +128,7 @@ export function changeGame(
   // "the ghosts are too slow, its boring" says what is to change.
   const isOnlyThat = !/\w/.test(asked.replace(WANTS_IDEA, ''));
   // "now its boring, faster again"
-  const rest = asked.replace(WANTS_IDEA, '').trim();
+  const rest = asked.replace(WANTS_IDEA, '').replace(/^\W+/, '').trim();
   const changed = (isOnlyThat ? [] : [wish, rest])
     .map((each) => changeAsAsked(before, each, engine, earlier))
     .find(({ said }) => said.length > 0);
@@ -277,6 +277,8 @@ function changeAsAsked(before: Settings, words: string, engine: Engine, earlier:
         !(said.length > 0 && WHERE_ALL_IS.test(text)) &&
         // "more space between the platforms"
         !(/^between /.test(text) && told.some(({ about }) => about === 'ROOM')) &&
+        // "where is the queen? i want a queen"
+        !(said.length > 0 && /^where (?:is|are) /.test(text)) &&
         // "the fox is mean, take it out": why it shall go needs no answer.
         !(said.length > 0 && asks.some(({ act }) => act === 'dislike')) &&
         // "he is too fast, i cant get away"

@@ -10,7 +10,8 @@ import {
   pluralOf,
   unknownCreature,
 } from '../words/creatures';
-import { friendItem, type Item, item } from '../words/items';
+import { oneOf } from '../words/english';
+import { friendItem, type Item, item, unknownItem } from '../words/items';
 import { isFoe, type Noun, nounIn } from '../words/noun';
 import { DANGERS, WORLDS } from '../words/worlds';
 import { wear } from './clothes';
@@ -42,6 +43,7 @@ import {
   skyOf,
   switched,
 } from './places';
+import { isStranger } from './ways-of-asking';
 
 // Who somebody is, how he looks and on whose side he is. `null`: the game has nothing of the kind.
 
@@ -267,6 +269,8 @@ export function swap(settings: Settings, old: Noun, next: Noun): Told[] | null {
 const isFriend = (look: Look | Item) => 'shape' in look && look.shape === 'friend';
 
 function lookFor(crowd: Crowd, noun: Noun): Look | Item | null {
+  if (crowd === 'ITEMS' && noun.purpose === 'find' && isStranger(noun))
+    return unknownItem(oneOf(noun.word));
   if (crowd === 'ITEMS') return noun.item ?? (noun.creature && friendItem(lookOf(noun)));
   const { creature: who, item } = noun;
   // Whoever is called a cupcake gets its name and its colour.

@@ -1,7 +1,7 @@
 import { builtName } from '../words/built';
 import { unknownCreature } from '../words/creatures';
 import { gradeOf } from '../words/grades';
-import { comingFor, type Mood, moodBehind, type Noun, nounIn } from '../words/noun';
+import { comingFor, isFoe, type Mood, moodBehind, type Noun, nounIn } from '../words/noun';
 import { thereFor } from '../words/there-for';
 import type { Ask, Heard } from './asks';
 import { ADDS, WANTS } from './patterns';
@@ -16,7 +16,7 @@ const TOLD_OF_IT =
   / (?:that|which|who|where|called|named|with|for|like|so|to|in|on|at|over|under|next to|beside|behind|near|around|between|up|made|as|[a-z]+ing(?= [a-z])|from|inside|above|below|into|down|(?:i|you|he|she|we|they|it) (?:can|could|has|have|must|should|will|is|are|wants?)) | (?=[a-z]+ing$)/g;
 /** "a car i can drive" */
 const TRUE_ANYWAY =
-  /^(?:(?:that|which) )?(?:i|you|we) can (?:drive|use|see|have|play with|jump on)$|^for (?:me|us|him|her|(?:the|my) \w+)$|^in (?:it|(?:the|my) game)$|^to (?:come|think|play|win|finish|(?:find|get|catch|collect|do|reach) .+)$|^(?:where|to|that) .*\b(?:buy|sells?|get) (?:\w+ )*(?:hats?|clothes|things|stuff|outfits|skins)\b|^with (?:me|us)$|^(?:walk|runn|fly|swimm|float|hopp|jump|mov)ing (?:around|about|along)$/;
+  /^(?:(?:that|which) )?(?:i|you|we) can (?:drive|use|see|have|play with|jump on)$|^for (?:me|us|him|her|(?:the|my) \w+)$|^in (?:it|(?:the|my) game)$|^to (?:come|think|play|win|finish|(?:find|get|catch|collect|do|reach) .+)$|^(?:where|to|that) .*\b(?:buy|sells?|get) (?:\w+ )*(?:hats?|clothes|things|stuff|outfits|skins)\b|^with (?:me|us)$|^on (?:my|our) (?:side|team)$|^(?:walk|runn|fly|swimm|float|hopp|jump|mov)ing (?:around|about|along)$/;
 
 /** "make him so fat that the ground shakes": what follows takes nothing back. */
 const ONLY_MORE = /^(?:called|named|that|so|like|with|for|to|from|i|you|he|she|we|they|it) /;
@@ -105,7 +105,9 @@ function clauseOf(piece: string): Heard[] | null {
       /^(?:an?|more|many|some|\d+) /.test(start) || ADDS.test(start) || WANTS.test(start);
     // "dogs with sunglasses": where there are dogs, no more of them are asked for.
     const isBare = !isAsked && isBareName(found, rest);
-    const ask = isBare ? { ...found, what: { ...found.what, isThe: true } } : found;
+    // "baby ducks behind her", where one is a duck
+    const ask =
+      isBare && !found.what.isBaby ? { ...found, what: { ...found.what, isThe: true } } : found;
     const isMine = found?.act === 'add' && /^(?:add|put|bring) my /.test(start);
     // "put my rocket next to me": nobody is to get in.
     const isBeside = isMine && /^(?:next to|beside|near|behind) (?:me|us|him|her)\b/.test(rest);
@@ -198,6 +200,10 @@ function toldOf(rest: string, newcomer: Ask): Heard[] {
       if (ask?.act === 'add' && ask.what.cloth && !ask.what.creature) {
         return [{ text, asks: dressed(newcomer, ask.what), about: [] }];
       }
+      // "baddies with robots"
+      const isWithFoe = newcomer.act === 'add' && isFoe(newcomer.what);
+      if (isWithFoe && ask?.act === 'add' && ask.what.creature)
+        ask.what = { ...ask.what, mood: ask.what.mood ?? 'cross' };
       const isOther =
         ask?.act === 'add' &&
         isNewcomer(ask) &&

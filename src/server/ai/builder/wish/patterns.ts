@@ -58,7 +58,8 @@ export const SWAPS = [
   said(
     '^[can you ](?!make .* (with|for|by) )(change|swap|replace|switch|turn|transform|exchange|make) {.+?} (into|to|with|for|by|to be|be) {.+}$',
   ),
-  said(`^[can you ](make|turn) {.+?} {${A}.+}$`),
+  // "make a cat that hunts the mouse"
+  said(`^[can you ](?!make an? .* (that|who) )(make|turn) {.+?} {${A}.+}$`),
   said('^[can you ](make|turn) {them|him|her|me|(all |the |my |these |those )+NAME} {NAME}$'),
   said(`^{(the|my) .+?} (is|should be|be) {${A}.+}$`),
   said('^(?!there ){(the |my |all |these )*NAME} should be {NAME( NAME)*}$'),

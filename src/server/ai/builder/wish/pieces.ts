@@ -20,6 +20,8 @@ const REASON = new RegExp(
 );
 /** What is bad about it needs no answer of its own: "no more ghosts they are annoying", "no timer it stresses me". */
 const BECAUSE_BAD = anywhere({
+  // "stop the bombs, my friend doesnt like them"
+  '(?<=\\w) ?,? (my [NAME ]RELATIVE|he|she) (doesnt like|hates?) (it|them|him|her|that)$': '',
   '(?<=^(less|fewer|not so many) .*) (there|they) (is|are) TOO many$': '',
   '(?<=^(no|less|fewer|only) .*\\w) (that|they|it|this) (is|are) TOO (hard|difficult|dangerous|easy)':
     '',
@@ -58,9 +60,9 @@ const COURSE = new RegExp(
 const BEFORE_RULE =
   /(?<!\b(?:when|if|until|unless|after|every time|each time)\b.*)[, ]+(?:and|but) (?=(?:when(?:ever)?|if|every time|each time) )/;
 
-/** "knights instead, and they only run when they see you": the knights need no rule. */
+/** "knights instead, and they only run when they see you", "coins, and a sound when i get one": those need no rule. */
 const NEXT_CLAUSE =
-  /(?:, *(?:(?:and|but|so) )?| (?:and|but|so) )(?=(?:i|you|he|she|it|they|we|the|there) \w)/;
+  /(?:, *(?:(?:and|but|so) )?| (?:and|but|so) )(?=(?:i|you|he|she|it|they|we|the|there) \w|an? (?:sound|noise|song|message) (?:when|if) )/;
 const ASKS =
   /^(?:please |(?:can|could) (?:you |we |i |it |there )?)?(?:add|give|put|make|turn|change|paint|remove|i (?:want|need|would)|there should|let)\b/;
 

@@ -19,7 +19,7 @@ const EXCEPT = said(
 );
 /** What can leave somebody out: "make it hard, so nobody wins except me" does not. */
 const OF_MANY = said(
-  '^(?!.*\\b(nobody|no one)\\b).*\\b(everything|everyone|everybody|all|remove|delete|COLOR|GRADE)',
+  '^(?!.*\\b(nobody|no one)\\b).*\\b(everything|everyone|everybody|all|remove|delete|no \\w+s|COLOR|GRADE)',
 );
 const STAYING = said(
   `(?<=\\w),? [(but|and) ]${THOSE} ${STAYS}$`,
@@ -44,8 +44,18 @@ export function spare(settings: Settings, before: Settings, named: Noun[], told:
   return named.reduce((news, noun) => {
     const stays = spareOne(settings, before, noun);
     const who = stays?.text.replace(/ stays? .*/, ' ');
-    return stays ? [...news.filter(({ text }) => !text.startsWith(who!)), stays] : news;
+    // "the baby", of an alien baby
+    const [group] = stays ? groupsOf(before, noun) : [];
+    const isOfThem = ({ text }: Told) =>
+      text.startsWith(who!) || (group && text.startsWith(`The ${group.name} `));
+    return stays ? [...news.filter((each) => !isOfThem(each)), stays] : news;
   }, told);
+}
+
+function groupsOf(game: Settings, named: Noun): Group<Look | Item>[] {
+  const noun = inThisGame(game, named);
+  const crowd = crowdOf(game, noun);
+  return crowd ? groupsMeant(game, crowd, noun) : [];
 }
 
 /** `null`: the game has nothing of the kind. */

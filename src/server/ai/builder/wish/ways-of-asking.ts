@@ -264,7 +264,9 @@ const WAYS: Way[] = [
     (pattern): Way =>
       (piece) => {
         const [, next, old] = pattern.exec(piece) ?? [];
-        return swapped(old, next?.replace(ADDS, '').replace(WANTS, ''));
+        const ask = swapped(old, next?.replace(ADDS, '').replace(WANTS, ''));
+        // "add sunflowers instead of the tulips", where there are none
+        return ask?.act === 'swap' && ADDS.test(piece) ? { ...ask, comes: true } : ask;
       },
   ),
   (piece) => {
@@ -334,7 +336,10 @@ function swapped(old: string | undefined, next: string | undefined): Ask | null 
   if (!what || !into || (what.part === 'it' && !THEM.test(what.word))) return null;
   // "i mean the sheep, not me" is about what was said before.
   if (old === 'me' && into.isThe) return null;
-  return isStranger(into) && !colorOfMaterial(into.word) ? null : { act: 'swap', what, into };
+  // "sprinkles to collect": a game can have what no list knows.
+  return isStranger(into) && !into.purpose && !colorOfMaterial(into.word)
+    ? null
+    : { act: 'swap', what, into };
 }
 
 function rest(piece: string, pattern: RegExp): string | null {
