@@ -58,6 +58,12 @@ import { isStranger } from './ways-of-asking';
 // What each way of asking does to a game that is there. `null`: that game has nothing of the kind.
 
 export function doAsked(settings: Settings, asked: Ask): Told[] | null {
+  const name = asked.act === 'wear' ? 'who' : 'what';
+  const said = (asked as { what?: Noun; who?: Noun })[name];
+  if (said?.part === 'it' && said.isOther && said.isOne) {
+    const other = theOther(settings);
+    return other && doAsked(settings, { ...asked, [name]: other } as Ask);
+  }
   // Whoever comes new is called by the right name.
   const isThere =
     'what' in asked && asked.act !== 'be' && (asked.act !== 'add' || speaksOfThose(asked));
@@ -231,6 +237,12 @@ function beAs(settings: Settings, who: Noun): Told[] | null {
       ? graded({ settings, what: nounIn('hero'), how, strong: false })
       : [];
   return told && [...told, ...(more ?? [])];
+}
+
+/** "the other one should be blue": whoever is there besides the hero, if he is alone. */
+function theOther({ FRIENDS, ENEMIES }: Settings): Noun | null {
+  const alone = [FRIENDS, ENEMIES].find(([one, ...more]) => one?.count === 1 && more.length === 0);
+  return alone ? { ...nounIn(`the ${alone[0]!.name}`)!, isOther: true } : null;
 }
 
 /** "some of the fish" are half of them. */
@@ -525,7 +537,9 @@ function placeOf(settings: Settings, noun: Noun): [Crowd, Look | Item] | null {
     const pet = ['dog', 'cat', 'bunny', 'bird'].map((name) => nounIn(name)!).find(isNew);
     return [
       'FRIENDS',
-      settings.FRIENDS.find(({ called }) => !called) ?? pet?.creature ?? settings.HERO,
+      settings.FRIENDS.find(({ called, player }) => !called && !player) ??
+        pet?.creature ??
+        settings.HERO,
     ];
   }
   if (part === 'item') return settings.ITEMS[0] ? ['ITEMS', settings.ITEMS[0]] : null;

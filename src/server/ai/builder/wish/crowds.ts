@@ -297,8 +297,10 @@ export function bring(
   // Beside Rocky, "another dog" has no name.
   const isOneMore = !isNamed && (adds || noun.amount === 'more' || (noun.isOne && !noun.isThe));
   const there = kin.filter(
-    ({ name, called }) =>
-      name === look.name || !(look.size || isOther || isNamed || (isOneMore && called)),
+    ({ name, called, ...group }) =>
+      name === look.name ||
+      // "we need a pet", where two play
+      !(look.size || isOther || isNamed || (isOneMore && (called || 'player' in group))),
   );
   if (there.length > 0) {
     // "add 3 enemies" does not mean 3 of each kind, and "more robots" no more bosses.

@@ -149,7 +149,7 @@ export function notThis(wish: string, before: Heard[]): Heard[] | null {
     const gone: Ask = { act: 'remove', what: { ...last.what, isThe: true } };
     return [{ text: wish, asks: [gone], about: aboutOf(gone) }];
   }
-  if (!DONE_TO.test(last.act) || / an? /i.test(wish)) return null;
+  if (!DONE_TO.test(last.act) || / an? \w+\W*$/i.test(wish)) return null;
   const ask = isMeant ? otherWayRound(last) : last;
   return ask && [{ text: wish, asks: [ask], about: aboutOf(ask) }];
 }
@@ -259,7 +259,8 @@ function asBefore(piece: string, before: Heard[]): Ask[] | null {
 }
 
 /** "they are too slow", and then "put more in": more of them. */
-const ASKS_FOR_SOME = /^(?:(?:but|and|now) )*(?:add|put|i want|i need|give me|can i have) more$/;
+const ASKS_FOR_SOME =
+  /^(?:(?:but|and|now) )*(?:add|put|i want|i need|give me|can i have) more$|^and more$/;
 
 /** "make me faster", and then "that was too much" */
 const THAT_WAS = /^that (?:is|was) fewer$/;
@@ -381,6 +382,8 @@ function broughtBack(what: Noun, before: Heard[]): Ask {
 /** "make the sky pink", and then "make it blue": the sky. "give the cat a hat", "take it off": the hat. */
 export function whatIsMeant(ask: Ask, before: Heard | undefined): Noun | undefined {
   const last = before?.asks.at(-1);
+  // "make it red", and then "and the other one blue"
+  if ('what' in ask && ask.what?.isOther) return undefined;
   // "add 3 slimes", and then "take it away"
   if (ask.act === 'remove')
     return lastWorn(before) ?? (last?.act === 'add' ? last.what : undefined);

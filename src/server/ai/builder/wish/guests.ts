@@ -33,9 +33,11 @@ export function addGuest(settings: Settings, asked: Noun, adds: boolean): Told[]
   const look = there && { ...there, ...sized(noun) };
   if (look && noun.isOne && !noun.isThe && look.size !== there.size)
     return [setCount(settings, 'ITEMS', { ...apart(look, [there]), count: 0 }, 1)];
+  // "can i see the horse" asks for no second one.
+  const more = adds && !(noun.isThe && !noun.amount && !noun.count);
   if (there)
     return [
-      setCount(settings, 'ITEMS', there, amountAsked(noun, there.count, adds) ?? there.count),
+      setCount(settings, 'ITEMS', there, amountAsked(noun, there.count, more) ?? there.count),
     ];
   // Among houses or flowers that need something, somebody new is a friend.
   const isGuest = who && !who.ride && host.shape === 'friend';

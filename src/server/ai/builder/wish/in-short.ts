@@ -42,6 +42,7 @@ export const IN_SHORT = anywhere({
   '^theirs (?=(should|is|are|have|needs?)\\b)': 'the enemies ',
 
   '^the {NAME} are TOO many$': 'too many $1',
+  '\\bthe second one\\b': 'the other one',
   // "the dog and the cat are too big"
   '^{the NAME} and {the NAME} are {TOO \\w+}$': '$1 is $3, $2 is $3',
   '^{the NAME} and {the NAME} should {.+}$': '$1 should $3, $2 should $3',

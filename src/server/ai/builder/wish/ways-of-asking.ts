@@ -167,6 +167,8 @@ const WAYS: Way[] = [
     const isTold =
       what?.mood &&
       what.word !== piece &&
+      // Foes walk around as well.
+      !/ around$/.test(piece) &&
       / (?:(?!want)\w+nt|chase|attack|follow|hunt|should|must|(?:run|come|go) after)\w* /.test(
         `${piece} `,
       );

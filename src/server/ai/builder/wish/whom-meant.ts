@@ -2,9 +2,10 @@ import type { Settings } from '../settings';
 import { pluralOf } from '../words/creatures';
 import { type Noun, NUMBERS, nounIn } from '../words/noun';
 import { MAN, WOMAN } from '../words/relatives';
-import { type Ask, heardIn } from './asks';
+import { type Ask, type Heard, heardIn } from './asks';
 import { type Crowd, crowdOf, groupsMeant, inThisGame, isHero } from './crowds';
 import { ideaIn } from './first/idea';
+import { playersIn, secondOf } from './players';
 import { aboutOf, isStranger } from './ways-of-asking';
 
 // Whom "they", "it" or a bare "more" mean, where the rules for a change find nobody: whoever was named last, is in the
@@ -34,13 +35,20 @@ interface Talk {
   named: Named[];
   /** "a princess and a dragon": "she" may be the hero. */
   isOfHero: boolean;
+  isForTwo: boolean;
 }
 
 /** The same with names in it, also what was said before: in "they are too fast. make them red" both are the foes. */
 export function withThoseMeant(game: Settings, { wish, earlier, begun = '' }: Said) {
   const first = inGame(game, ideaIn(begun).named).filter(({ crowd }) => crowd);
   const isOfHero = !IS_ME.test(begun) && first.some(({ crowd }) => crowd === 'HERO');
-  const talk: Talk = { game, earlier: '', named: first, isOfHero };
+  const talk: Talk = {
+    game,
+    earlier: '',
+    named: first,
+    isOfHero,
+    isForTwo: playersIn(begun).count > 1,
+  };
   for (const each of earlier.split('. ').filter(Boolean)) {
     const told = inNames(each, talk);
     const about = heardIn(told, talk.earlier).flatMap((heard) => heard.about);
@@ -64,24 +72,28 @@ const inGame = (game: Settings, nouns: Noun[]): Named[] =>
 const THEY =
   /\b(?:they|them|their (?!own\b)\w+|(?:these|those)(?= (?:are|should|can|look|please)\b|\W*$))(?:['’]?re\b)?/i;
 const IT = /\b(?:it|he|him|she|her)(?:['’]?s)?\b/i;
-const PUTS_BACK = /\b(?:put|bring|get|want|add|give me|have) (?:them|him|her|it) back\b/i;
+const PUTS_BACK = /\b(?:put|bring|get|want|add|give me|have) (?:them|him|her|it|some) back\b/i;
 const NUMBER = `\\d+|${Object.keys(NUMBERS).join('|')}`;
 /** "can i have more", "but only two", "add 3 more", "not so many" */
 const HOW_MANY = new RegExp(
-  `^((?:(?:no|and|but|now|ok|hmm|please|can|could|i|we|you|want|need|have|get|give|me|add|put|make|there|be|should|is|are|its|thats|too?|way|only|just|not|so|a|lot|some|even|maybe) )*(?:more|less|fewer|another|many|few|enough|${NUMBER})(?: more| less)?)(?: one)?((?: in| please| now| than that)*)\\W*$`,
+  `^((?:(?:no|and|but|now|ok|hmm|please|can|could|i|we|you|want|need|have|get|give|me|add|put|make|there|be|should|is|are|its|thats|too?|way|only|just|not|so|a|lot|some|even|maybe) )*(?:more|less|fewer|another|many|few|enough|${NUMBER})(?: more| less)?)(?: one)?((?: in| please| now| than (?:that|before))*)\\W*$`,
   'i',
 );
 
 /** "two of those please" */
 const OF_THEM = / of (?:them|those|these)\b/i;
 
-function inNames(wish: string, { game, earlier, named, isOfHero }: Talk): string {
-  if (PUTS_BACK.test(wish)) return broughtBack(wish, earlier);
+function inNames(wish: string, { game, earlier, named, isOfHero, isForTwo }: Talk): string {
+  if (PUTS_BACK.test(wish)) return broughtBack(wish, earlier, named);
   const [, many = '', rest = ''] = HOW_MANY.exec(wish.replace(OF_THEM, '')) ?? [];
   if (many) {
     const last = named.findLast((noun) => !isOnlyWorn(noun));
-    const isHeard = heardIn(wish, earlier).some(({ asks }) => asks.some(isOfSomebody));
-    if (isHeard || !last?.crowd) return wish;
+    // "make the cheese smaller", and then "more": smaller still. But "and more" wants more cheese.
+    const isBare = /^(?:even |a bit )?(?:more|less)\b/i.test(wish);
+    const isHeard = ({ asks }: Heard) =>
+      asks.some((ask) => isOfSomebody(ask) && (isBare || ask.act !== 'grade'));
+    const isNobody = !last?.crowd || (last.crowd === 'HERO' && last.isOne);
+    if (isNobody || heardIn(wish, earlier).some(isHeard)) return wish;
     return `${many} ${/\b(?:another|one)$/i.test(many) ? last.word : inPlural(last)}${rest}`;
   }
   const they = THEY.exec(wish);
@@ -114,6 +126,10 @@ function inNames(wish: string, { game, earlier, named, isOfHero }: Talk): string
     return withName(wish, it, foe?.word ?? game.ENEMIES[0]!.name);
   }
   if (!it || namesAny(wish.slice(0, wish.indexOf(it))) || spokenOf(it, earlier)) return wish;
+  // "my sister and i are mermaids", and then "she wants a purple tail"
+  const areTwo = isForTwo && secondOf(game) && /^s?he|^h[ie][mr]/i.test(it);
+  if (areTwo && !named.some((noun) => isAlone(noun) && noun.crowd !== 'HERO'))
+    return wish.replace(it, 'player 2');
   const others = named.filter((noun) => isAlone(noun) && noun.crowd !== 'HERO');
   const sex = /^(?:she|her)/i.test(it) ? WOMAN : MAN;
   // "a raccoon steals cookies from a grandma", and then "she is too slow"
@@ -124,20 +140,24 @@ function inNames(wish: string, { game, earlier, named, isOfHero }: Talk): string
     game.HERO.ride ||
     (/^it/i.test(it) ? game.HERO.coat : /^me$/.test(named.at(-1)?.word ?? ''));
   const one = (!/^it/i.test(it) && same) || (isOther && others.at(-1));
-  const isOfOne = heardIn(wish).some(({ asks }) => asks.some(isOfIt));
+  const isOfOne = IS_SEEN.test(wish) || heardIn(wish).some(({ asks }) => asks.some(isOfIt));
   return one && isOfOne ? withName(wish, it, one.word) : wish;
 }
 
-/** "take the sharks away", and then "put them back" */
-function broughtBack(wish: string, earlier: string): string {
+/** "take the sharks away", and then "put them back"; "there are no snakes left", and then "bring some back". */
+function broughtBack(wish: string, earlier: string, named: Named[]): string {
   const gone = heardIn(earlier)
     .flatMap(({ asks }) => asks.filter(({ act }) => act === 'remove'))
     .flatMap(aboutOf)
     .findLast(isSomething);
-  return gone ? `add ${gone.word}` : wish;
+  if (gone) return `add ${gone.word}`;
+  const last = / some back/i.test(wish) && named.findLast(isSomething);
+  return last ? `more ${inPlural(last)}` : wish;
 }
 
-const isAlone = ({ isOne, crowd }: Named) => isOne && crowd !== null && crowd !== 'ITEMS';
+/** Of what one collects there are many, but a horse to rescue is one. */
+const isAlone = ({ isOne, creature, crowd }: Named) =>
+  isOne && crowd !== null && (crowd !== 'ITEMS' || creature !== null);
 const namesAny = (text: string) =>
   ideaIn(text).named.some((noun) => isSomething(noun) || noun.part);
 const inPlural = ({ isOne, word }: Noun) => (isOne ? pluralOf(word) : word);
@@ -166,6 +186,10 @@ const isOfIt = (ask: Ask) =>
       'what' in ask &&
       /^(?:it|he|him|she|her)$/.test(ask.what?.word ?? '') &&
       !('how' in ask && /^(?:hard|easi|dark|bright|long|short|scari)er$/.test(ask.how ?? ''));
+
+/** "can i see it", of the horse that one looks for */
+const IS_SEEN =
+  /\b(?:see|find|feed|pet|hug|catch|where is|where['’]?s) (?:it|him|her)\b|\bwhere is s?he\b/i;
 
 /** Whom the rules for a change find in the wishes before. */
 function spokenOf(pronoun: string, earlier: string): Noun | null {
