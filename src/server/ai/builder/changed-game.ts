@@ -48,6 +48,10 @@ const LONGEST_CHANGE = 200;
 const BORED =
   /^[^,.]{0,20}?\b(?:don['’]?t (?:like|want)|hate|boring|bad|stupid|dumb|lame)\b(?: (?:this|it|that|the))?(?: (?:one|game))?(?: any ?more)?[,.! ]+(?:(?:and|so|but) )?(?=(?:(?:can (?:you|we|i)|please|i want you to) )*(?:make|build|create|do)\b.* game\b)/i;
 
+/** "everything is so tiny on grandmas tablet" asks for no tablet. */
+const ON_SCREEN =
+  /(?<=\b(?:big|small|tiny|fast|slow|dark|bright|see|read|hard|little)\w*\b.*) on (?:(?:the|my|our|his|her|this|[a-z]+['’]?s) )+(?:\w+ )?(?:tablet|phone|i-?pad|laptop|computer|screen|tv|monitor)\b/i;
+
 /** What is asked for behind something else: "it is stuck, make me faster", but not "it broke when i add a dog". */
 const BEHIND =
   /(?<!\b(?:when|if|can|could|to|i|you|we|it|they|he|she|don['’]?t|not) )\b(?:(?:i want|i(?: woul|['’])d (?:like|love|prefer)|(?:can|could) (?:you|i|we)|make|add|put|give|turn|remove|change|(?:call|name)(?= (?:it|him|her|me|the|my)\b)) (?!(?:it|that|this|them)(?: back| work)?$)).+/i;
@@ -80,7 +84,7 @@ export function changedGame(
   engine: Engine,
 ): ChangedGame {
   const turn = withThoseMeant(before, asked);
-  const wish = withPlainNames(turn.wish.replace(BORED, ''), turn.earlier);
+  const wish = withPlainNames(turn.wish.replace(BORED, '').replace(ON_SCREEN, ''), turn.earlier);
   const isForMore = playersIn(wish).count > 1;
   // "remove it" is Undo only where nobody was spoken of.
   const isToGo =

@@ -293,7 +293,7 @@ test.each([
   [['make me a wolf', 'make them green'], /^The (?:ghosts|enemies) are green/],
   [['make me a ghost', 'the other ghosts should be blue'], /^The ghosts are blue now/],
   [['add a dog', 'his name is Coco'], /^The dog is called Coco now/],
-  [['when i win say hooray'], /^The .* says “Hooray!” now and then/],
+  [['when i win say hooray'], /^“Hooray!” stands there when you have won/],
   [['add a dog', 'make it bark'], /^The dog says “Woof woof!” now/],
   [['add a dog', 'the dog says wuff'], /^The dog says “Wuff!” now/],
   [

@@ -8,7 +8,7 @@ const names = (list: string) => list.split(' ') as Name[];
 
 const OF_ALL = names('SAYS KIND TITLE HERO HERO_SPEED ITEMS WORLD SKY GROUND LENGTH');
 const OF_GODOT = names(
-  'HERO_SIZE WEARS WEATHER PICTURE SECONDS MUSIC ENEMIES ENEMY_SPEED WEAPON PAINT',
+  'HERO_SIZE WEARS WEATHER PICTURE PRAISE SECONDS MUSIC ENEMIES ENEMY_SPEED WEAPON PAINT',
 );
 
 /** The settings that the games of each engine follow, besides those that all of them do. */
@@ -32,7 +32,7 @@ const OWN: Record<Engine, { always: Name[] } & Record<Kind, Name[]>> = {
     ball: names('HEARTS TARGET'),
   },
   roblox: {
-    always: names('ROOM HERO_JUMP WEAPON WEARS TREES LEAVES PAINT'),
+    always: names('PRAISE ROOM HERO_JUMP WEAPON WEARS TREES LEAVES PAINT'),
     jump: names('HEARTS DANGER FRIENDS ENEMIES ENEMY_SPEED CLIMB'),
     collect: names('DANGER HEARTS FRIENDS ENEMIES ENEMY_SPEED LEARN GROWS'),
     race: names('DANGER ENEMIES ENEMY_SPEED'),

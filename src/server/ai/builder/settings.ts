@@ -69,6 +69,8 @@ export interface Settings {
   LENGTH: number;
   /** What the hero calls out now and then; empty for nothing. */
   SAYS: string;
+  /** What stands there for whoever has won; empty for no more than the usual. */
+  PRAISE: string;
   /** How wide the platforms, the road, the goal or the hoop are; 1 is usual. */
   ROOM: number;
   /** What the ball is for: the first of `ITEMS` is kicked into a goal or kept out of one, thrown into a hoop or rolled at pins. */
@@ -111,6 +113,7 @@ const COMMON = {
   DANGER: { name: 'water', color: '2f8fe0' },
   ROOM: 1,
   SAYS: '',
+  PRAISE: '',
   TARGET: 'goal' as const,
   CLIMB: '',
   LEARN: { about: '', tasks: [], pictures: {} },

@@ -44,6 +44,7 @@ export function writeSettings(settings: Settings): string {
     part(paint, 'PAINT'),
     part(length, 'LENGTH'),
     part('What you call out now and then', 'SAYS'),
+    part('What stands there when you have won', 'PRAISE'),
     part('How wide the platforms, the road, the goal or the hoop are; 1.0 is usual', 'ROOM'),
     part('What one does with a ball: "goal", "keeper", "hoop" or "pins"', 'TARGET'),
     part('What one learns: each task with the right answer, and then wrong ones', 'LEARN'),

@@ -16,7 +16,7 @@ const MAYBE_TALK = 0.18;
 const CRIES = /^(?:wow|omg|whoa|woah|(?:ha){2,}|lol|yay|yippee|aw+|oh)\b|\b(?:lol|(?:ha){2,})\W*$/i;
 /** "haha a giant bunny" is to come, and "omg the shark ate me" is no joy. */
 const ASKS =
-  /^(?:\W*\w+\W+)?an? |\b(?:i|we)(?: woul|['’])d (?:like|love|prefer)\b|\b(?:ate|bit|got|caught|killed|stung|hit) me\b(?! an?\b)|\b(?:make|give|add|put|turn|change|do|have|can|could|let|want|need|should|more|less|fewer|no|dont|too|to|again|stop|remove|why|enough|has an?|game for|(?:fast|slow|bigg|small|high|low|hard|easi|long|short|dark|bright|nic|scari|strong|quick)er)\b/i;
+  /^(?:\W*\w+\W+)?an? |\b(?:i|we)(?: woul|['’])d (?:like|love|prefer)\b|\b(?:ate|bit|got|caught|killed|stung|hit) me\b(?! an?\b)|\b(?:make|give|add|put|turn|change|do|have|can|could|let|want|need|should|prefer|more|less|fewer|no|dont|too|to|again|stop|remove|why|enough|has an?|game for|(?:fast|slow|bigg|small|high|low|hard|easi|long|short|dark|bright|nic|scari|strong|quick)er)\b/i;
 
 /** "she is the best jumper in the world" */
 const BOASTS = /\b\w+est\b.* in the (?:whole )?world\W*$/i;
@@ -34,7 +34,7 @@ const OF_LIFE = new RegExp(
   'i',
 );
 const WANTS =
-  /^(?:make|give)\b|\b(?:make (?:it|the|me)|give|add|put|turn (?:it|the|him|her|me|them|off|on|into)|change|can|could|let|want|need|should|remove|would (?:like|love|prefer)|(?:i|we)['’]d (?:like|love|prefer)|wish)\b/i;
+  /^(?:make|give)\b|\b(?:make (?:it|the|me)|give|add|put|turn (?:it|the|him|her|me|them|off|on|into)|change|can|could|let|want|need|should|remove|prefer|would (?:like|love|prefer)|(?:i|we)['’]d (?:like|love|prefer)|wish)\b/i;
 
 /** "haha he fell in the water": "talk: story". `isLast`: a rule may have taken it for a wish, and has not. */
 export function talkIn(game: Settings, sentence: string, isLast = false): string | undefined {

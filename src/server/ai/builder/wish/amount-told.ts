@@ -8,7 +8,7 @@ import { inShort } from './pieces';
 /** What it costs, how long something else lasts, and when it comes, are rules: "every 10 seconds", "he takes 2 hearts". */
 const OF_A_RULE = said(
   '(every|each|per|(?<!\\b(survive|last|play) )for|wait\\w*|until|before|away|back|costs?|takes|take(?= .*(life|lives|hearts?)$)|took|steals?|gives?|comes?|appears?|drops?|hides?|sleeps?|freezes?|was|were|had|always|already|left|ahead|behind|why|right)',
-  '(when|if|once) .* gets?',
+  '(when|if|once) .* gets?|(bored|tired|scared|sad|frustrated) after',
   '(falls?|crash(es)?|dies?) .*after',
   '(i|he|she|it|they|we) ((?!need|(?<=\\bif it )end)\\w+ed|lost|won|beat|got|did|made|ran|fell|caught|found|let)',
   // "she finds them in ten seconds"

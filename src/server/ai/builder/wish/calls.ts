@@ -49,6 +49,24 @@ function callIn(settings: Settings, wish: string): { call: string; who?: string 
   return call && !isTold ? { call, who } : null;
 }
 
+const WINS =
+  '(?:(?:when(?:ever)?|if|after|once|as soon as|every time) (?:i|we|you|he|she|they|the \\w+) (?:(?:have|has|am|is|are) )?(?:win|wins|won|finish(?:e[ds])?|done|(?:make|made) it|beat (?:it|the \\w+)|(?:gets?|got|finds?|found|collect(?:ed|s)?|catch(?:es)?|caught|eats?|ate|saved?|fed|feed|have|has) (?:(?:them|it) all|all\\b[\\w ]*?|everything|every(?:one|body| \\w+)))(?: the (?:game|race|level))?|at the (?:very )?end(?: of the (?:game|level|race))?)';
+const SHOWS =
+  '(?:say|shout|write|read|show(?=s? (?:me )?["“]))s?(?: (?:to )?(?:me|us))?:? ["“]?(?!(?:an?|the|my|some) \\w+\\W*$)';
+/** "when i find all the eggs it should say YOU ARE THE BEST FOX", "it should say well done when i win" */
+const PRAISES = [
+  new RegExp(`\\b${WINS}\\b.*\\b${SHOWS}(.{2,40}?)["”.!]*$`, 'i'),
+  new RegExp(`^(?:[a-z]+ ){0,5}?${SHOWS}(.{2,40}?)["”.!]* ${WINS}\\W*$`, 'i'),
+];
+
+const HAS_WON = new RegExp(`\\b${WINS}`, 'i');
+
+function praiseIn(wish: string): string | undefined {
+  const loud = HAS_WON.test(wish) && /\bshow (?:me )?(\p{Lu}{2}.{1,38}?)["”.!]*$/u.exec(wish)?.[1];
+  const said = PRAISES.map((way) => way.exec(wish.trim())?.[1]).find(Boolean) ?? loud;
+  return said && !hasBadWord(said) ? `${said[0]!.toUpperCase()}${said.slice(1)}!` : undefined;
+}
+
 /** Lets the one who is meant call it out; `null` where nobody of that name is in the game. */
 export function callOut(
   settings: Settings,
@@ -56,6 +74,11 @@ export function callOut(
   earlier: string,
   engine: Engine,
 ): Told | null {
+  const praise = isFollowed(engine, settings.KIND, 'PRAISE') && praiseIn(wish);
+  if (praise) {
+    settings.PRAISE = praise;
+    return { about: 'PRAISE', text: `“${praise}” stands there when you have won.` };
+  }
   const found = engine === 'page' ? null : callIn(settings, wish);
   if (!found) return null;
   const { call, who } = found;

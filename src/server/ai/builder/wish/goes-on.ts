@@ -160,6 +160,10 @@ export function goesOn(piece: string, before: Heard[]): Ask[] | null {
   const said = piece.replace(LEAD, '');
   const next = nounIn(/^rather (.+)$/.exec(piece)?.[1] ?? '');
   if (next) return [rather(next, before.flatMap(({ asks }) => asks).at(-1))];
+  // "make the ground pink", and then "not that pink, lighter"
+  const how = gradeOf(said);
+  if (last?.act === 'paint' && /^(?:dark|bright)er$/.test(how ?? ''))
+    return [{ act: 'grade', what: last.what, how: how!, strong: false }];
   return (
     another(piece, last) ??
     asBefore(piece, before) ??

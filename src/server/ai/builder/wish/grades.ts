@@ -1,5 +1,6 @@
 import { DEFAULTS, rulesOf, type Settings } from '../settings';
 import { builtName } from '../words/built';
+import { isNamed } from '../words/colors';
 import { creature, isLong } from '../words/creatures';
 import { type Noun, nounIn } from '../words/noun';
 import { DANGERS, WORLDS } from '../words/worlds';
@@ -99,6 +100,9 @@ export function graded(asked: Graded): Told[] | null {
       if (what?.part === 'day' && how === 'darker') {
         return [switched(settings, { part: 'sunset' } as Noun, true)!];
       }
+      // "make the sky pink", and then "lighter"
+      if (what?.part === 'sky' && isNamed(settings.SKY))
+        return shaded(settings, what, how === 'darker');
       if (isGame || /^(?:sky|background)$/.test(what?.word ?? ''))
         return light(settings, how === 'darker');
       return (

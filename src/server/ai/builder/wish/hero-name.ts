@@ -6,7 +6,7 @@ import type { Item } from '../words/items';
 import { isNamed } from '../words/named';
 import { nounIn } from '../words/noun';
 import { WOMAN } from '../words/relatives';
-import { type Crowd, crowdOf, groupsMeant, inThisGame, isHero } from './crowds';
+import { type Crowd, crowdOf, groupsMeant, inThisGame, isHero, isRide } from './crowds';
 import type { Told } from './index';
 import { capitals } from './title';
 import { isUnknown } from './ways-of-asking';
@@ -15,7 +15,7 @@ const WHO = '((?:the|my) (?:other )?(?!game\\b|name\\b)\\w+|him|her|he|she|it|me
 const NAME = '(\\p{L}[\\p{L}-]+(?: \\p{L}[\\p{L}-]+)?)';
 const WAYS = [
   new RegExp(
-    `^(?:(?:can|could) (?:we|you|i) |i (?:want|would like) to |i )?(?:call|name|rename)d? ${WHO} (?:to )?${NAME}$`,
+    `^(?:(?:can|could) (?:we|you|i) |(?:i|we) (?:want|would like) to |i )?(?:call|name|rename)d? ${WHO} (?:to )?${NAME}$`,
     'u',
   ),
   new RegExp(`^${WHO} (?:is|am|should be|to be) (?:called|named) ${NAME}$`, 'u'),
@@ -106,7 +106,8 @@ export function heroNameIn({ TITLE, HERO, ITEMS, ENEMIES, FRIENDS }: Settings): 
   const found = TITLE.match(/(?<![\p{L}'’-])\p{Lu}\p{Ll}{2,}(?![\p{L}'’-])/gu)?.find((each) => {
     const word = each.toLowerCase();
     // "Hop the Bunny"
-    if (TITLE === `${each} the ${capitals(HERO.name)}`) return true;
+    const kinds = [HERO.name, HERO.ride?.name ?? ''].map(capitals);
+    if (kinds.some((kind) => TITLE === `${each} the ${kind}`)) return true;
     return !(isEnglish(word) || isNamed(word) || others.includes(word));
   });
   return found ?? (isWhole ? TITLE : null);
@@ -165,6 +166,13 @@ export function callSomebody(
   // Of several bears it is the friend who has a name.
   const crowd = isHero(settings, noun) ? null : crowdOf(settings, { ...noun, mood: 'nice' });
   if (crowd) return callOther(settings, crowd, called, engine, groupsMeant(settings, crowd, noun));
+  // "call my horse Snowflake", on which one rides
+  const { ride } = settings.HERO;
+  if (ride?.name && !isHero(settings, noun) && isRide(settings, noun)) {
+    settings.TITLE = `${called} the ${capitals(ride.name)}`;
+    const text = `The ${ride.name} is called ${called} now, and the game “${settings.TITLE}”.`;
+    return [{ about: 'TITLE', text }];
+  }
   if (!isHero(settings, noun)) return null;
   settings.TITLE = `${called} the ${capitals(settings.HERO.name)}`;
   const text = `The ${settings.HERO.name} is called ${called} now, and the game “${settings.TITLE}”.`;

@@ -19,6 +19,30 @@ const DULL = 'boring|dull|empty|plain|bland|sad|lame|pale|ugly';
 
 /** What takes several words, or a roundabout way, in the few that the ways of asking know; one after the other. */
 export const IN_SHORT = anywhere({
+  // "hello, i am her dad. could you …"
+  '^[(hello|hi|hey)(,|!|\\.)* ](,|!|\\.| )*(i am|this is) (?!an? |the )NAME [NAME ](RELATIVE|mother|father|nanny)(,|!|\\.)+ (?=\\w)':
+    '',
+  // "make it go on longer, its over after 20 seconds"
+  '(?<=\\b(longer|slower|easier|more time)),? [(but|and|because) ](it|the game|time|he|she) (is|was|ends?|stops?|runs?|loses?) [(always|already) ][(over|finished|done|up|out) ](after|in) .*$':
+    '',
+  '(?<=\\bthe )(castle|house|maze|school|garden|stone|brick|outside) (?=walls?\\b)': '',
+  // "different colours like at a disco", "green like tinkerbells"
+  '(?<=\\w+ \\w+ \\w.*)(?<!\\b(looks?|be|is|are|feels?|sounds?|something|more|stuff|things?|game)),? [(just|exactly) ]like (in|at|on|from|during|the ones?|our|a real|real) .*$':
+    '',
+  '(should|must|can|could) [all ]have [(all|many|lots of) ]different colou?rs':
+    'should be different colours',
+  '^give {(the|my) NAME|them} different colou?rs$': 'make $1 different colours',
+  '(?<=\\b(bigger|smaller|longer|shorter)) (at the (beginning|start)|at first|in the beginning)$':
+    '',
+  // "too hard for me and also for my mum"
+  '(?<=\\b(TOO GRADE|COMPARED)) for (me|us|him|her|my [NAME ]RELATIVE) and [also ][for ](me|us|him|her|my [NAME ]RELATIVE)$':
+    '',
+  '{COMPARED|GRADE},? but [still ](not|dont make it) [(too|so|that|totally) ](boring|easy|hard|scary|ugly|crazy|long|short|GRADE)$':
+    '$1',
+  // "fairies are small so make her tiny"
+  '^(?!the )\\w+s are [(really|very|always|usually|supposed to be|all) ]GRADE,? so [(please|can you) ](?=make (him|her|me|my|the) )':
+    '',
+  '^i prefer {COLOR} {NAME}$': 'make the $2 $1',
   // "make the dragons as small as mice thats funny"
   '(?<=\\w+ \\w+ \\w.*),? (that|it|this) (is|would be|will be|looks?) ((so|much|more|really|way) )*(funny|funnier|cool|cooler|nice|nicer|better|great|fun|awesome|good|cute|cuter|unfair|prettier|pretty)$':
     '',
@@ -124,7 +148,8 @@ export const IN_SHORT = anywhere({
   '^[(add|put|i want) ]{(more|some|many|\\d+) }{NAME},? [(but|and|like) ]{COLOR}[ ones?]$':
     '$1$2, make the $2 $3',
   '^(we are|i am in) the {COLOR} team$': 'make me $1',
-  '(my|our) team(?= (is|are|should|has|have|wears?|needs?|must)\\b)': 'the hero',
+  '(?<=^i want )(the|my|our) team(?= to (be|have|wear)\\b)': 'the hero',
+  '(the|my|our) team(?= (is|are|should|has|have|wears?|needs?|must)\\b)': 'the hero',
   // "make the ground like sand", "the grass should look like in the desert"
   [`^${LOOKS}{(the|my) (${SCENERY})} [(should|to) ][(look|be|feel) ][more ]like [(in|on|at) ][(an?|the|real|it is) ][\\w+ ]{NAME}$`]:
     'make $1 out of $2',
@@ -565,6 +590,8 @@ export const IN_SHORT = anywhere({
   '{(the|my) NAME} (is|are) COLOR,? [(but|and|so) ]((i want[ed]|i would like|make|can you make|can|could) (it|them|him|her|he|she|they)|(it|they|he|she) (should|must)) [[to ]be ][more ][like ](?=COLOR\\b)':
     '$1 should be ',
   '^[no,? ]not (this|that) colou?r,? [but ](?=COLOR$)': '',
+  // "not that pink, lighter"
+  '^[no,? ]not (that|so|this) COLOR,? [(but|more|make it) ](?=(lighter|darker|brighter)$)': '',
   '(?<=\\bcolou?r .*),? (it|that) is [TOO ]COLOR$': '',
   // "i mean the hero blue, not the sky"
   '{COLOR},? [and ]not (the|my) NAME$': '$1',
@@ -612,7 +639,8 @@ export const IN_SHORT = anywhere({
   '^{an? }{NAME} in {COLOR}$': '$1$3 $2',
   '(?<=\\b(needs|should have|wants) ){an? }{NAME} in {COLOR}$': '$1$3 $2',
   // "my taxi driver"
-  'my [NAME ]driver(?= (should|needs?|is|has|wants|must|can)\\b)': 'my guy',
+  '(my [NAME ]driver|(the|my) (skater|rider|skier|snowboarder|surfer|biker))(?= (should|needs?|is|has|wants|must|can)\\b)':
+    'my guy',
   // "my pizza guy"
   '{the|my} (?!(COLOR|GRADE|other|old|last|first|second|evil|police)\\b)NAME {guy|man|girl|boy|lady|dude}(?= (should|needs?|is|has|wants|must|can)\\b)':
     '$1 $2',

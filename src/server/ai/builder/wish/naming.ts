@@ -51,6 +51,7 @@ const WAYS: [said: RegExp, meaning: string][] = [
     ),
     'call $1 $2',
   ],
+  [new RegExp(`^(?!it\\b)\\w+ needs a name\\b[,.:;!?-]* ?${MAYBE}${NAME}`, 'iu'), 'call him $1'],
   [new RegExp(`^give it a name\\b[,.:;!?-]* ?${MAYBE}${NAME}`, 'iu'), 'call him $1'],
   [new RegExp(`^a name for ${WHO}[,.:;!?-]* ?${MAYBE}${NAME}`, 'iu'), 'call $1 $2'],
   // "I think Lucky is a good name for him"
@@ -68,6 +69,7 @@ const WAYS: [said: RegExp, meaning: string][] = [
   ],
   [/^he is (?:called|named) (?=\p{L}+$|\p{L}+ and\b)/iu, 'call him '],
   [/^she is (?:called|named) (?=\p{L}+$|\p{L}+ and\b)/iu, 'call her '],
+  [/^(?!what\b|that\b|this\b|it\b)([\p{L}-]+) is also (?:his|her) name\W*$/iu, 'call him $1'],
   [/^(?!what\b|that\b|this\b|it\b)([\p{L}-]+) is (?:his|her) name\W*$/iu, 'call him $1'],
   // "and the puppy is Rocky"
   [

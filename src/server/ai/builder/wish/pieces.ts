@@ -210,7 +210,10 @@ export function piecesOf(wish: string): string[] {
 function piecesOfSentence(sentence: string): string[] {
   // "make it a race with dragons"
   const parted = sentence
-    .replace(/^((?:the|my) \w+) should be ((?:an? )?\w+) with (?=\w)/, '$1 should be $2, give $1 ')
+    .replace(
+      /^((?:the|my) \w+) should be ((?:an? )?\w+) with (?!(?:\w+ )?(?:flames?|dots)\b)(?=\w)/,
+      '$1 should be $2, give $1 ',
+    )
     .replace(
       /^((?:(?:make|can|let|turn|change|i (?:want|would like)) it|it should be) .+?) with (?=\w)/,
       '$1, with ',

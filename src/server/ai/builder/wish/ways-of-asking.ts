@@ -219,6 +219,8 @@ const WAYS: Way[] = [
     const [to, what] = ((given ?? GIVES[1]!.exec(piece))?.slice(1) ?? []).map((text) =>
       nounIn(text.replace(/ not an? \w+$/, '')),
     );
+    // "give my ship flames at the back": they are painted on it.
+    if (what && PAINTED_ON.test(`with ${what.word}`)) return null;
     return to && what && ((given && !isUnknown(what)) || isEquipment(what))
       ? { act: 'add', what, adds: !what.count, to }
       : null;

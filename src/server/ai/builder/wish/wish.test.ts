@@ -245,6 +245,12 @@ test.each<[game: string, wish: string, Partial<Settings> | object]>([
   ['an ice cream shop', "Call the shop Emma's Corner", { TITLE: "Emma's Corner" }],
   [ROBOTS, 'can the grass look like snow please', { GROUND: COLORS.white }],
   [ROBOTS, 'i need more light, its too dark in here can you make it day', { SKY: '4aa3f0' }],
+  [ROBOTS, 'when i find all the stars it should say SUPER LINA', { PRAISE: 'SUPER LINA!' }],
+  [
+    ROBOTS,
+    'could the robots all have different colours like at a disco',
+    { ENEMIES: [{ count: 5 }] },
+  ],
   [ROBOTS, 'the ground is boring, put flowers on it', { ITEMS: [{}, { name: 'flower' }] }],
   ['a spaceship shooting aliens', 'i dont want to shoot anymore', { KIND: 'collect' }],
   [JUMP, 'my name is mia i am 7', { TITLE: 'Mia the Cat' }],

@@ -36,7 +36,7 @@ const SLIPS_IN_USUAL = new Map(
 
 /** A name that somebody gives, up to the next thing that is said. */
 const GIVEN =
-  /\b(?:called|named|call (?:it|him|her|them|(?:the|my) \w+)|name (?:it|him|her|is|to|(?:should |to )?be))\b(?:(?! (?:who|that|which|where|he|she|it|is|has|wants|lives|and (?:an?|the|his|her|he|she|it|they|you|i))\b)[^.,;:!?\n])*/gi;
+  /(?:^(?:i think )?[a-z]+ (?=(?:is|would be) (?:also )?(?:(?:his|her) name|an? (?:\w+ )?name\b))|\ba name\b[,:?. ]*|\b(?:called|named|call (?:it|him|her|them|(?:the|my) \w+)|name (?:it|him|her|is|to|(?:should |to )?be))\b)(?:(?! (?:who|that|which|where|he|she|it|is|has|wants|lives|and (?:an?|the|his|her|he|she|it|they|you|i))\b)[^.,;:!?\n])*/gi;
 const MY_OWN = /\b(?:my|his|her|our) [a-z]+ $/i;
 /** Those of people and pets mostly end so. */
 const LIKE_A_NAME = /[aiouy]$/;

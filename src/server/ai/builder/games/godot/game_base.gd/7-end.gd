@@ -73,7 +73,7 @@ func win(text: String) -> void:
 		return
 	level += 1
 	lost = 0
-	_end("win", "You did it!", text, "Next level")
+	_end("win", "You did it!", (Settings.PRAISE + "\n" if Settings.PRAISE else "") + text, "Next level")
 	_cheer()
 
 

@@ -102,7 +102,8 @@ function win(player)
 	end
 	player:SetAttribute("Won", true)
 	add(player, "Wins", 1)
-	say(player, starsOf(player) .. " You did it, " .. player.DisplayName .. "!", 5)
+	local praise = if S.PRAISE and S.PRAISE ~= "" then " " .. S.PRAISE else ""
+	say(player, starsOf(player) .. " You did it, " .. player.DisplayName .. "!" .. praise, 5)
 	local things = {}
 	for _, thing in Tags:GetTagged("GameItem") do
 		if thing.Size.Magnitude < 6 then
