@@ -31,6 +31,8 @@ export const IN_SHORT = anywhere({
     '',
   '(should|must|can|could) [all ]have [(all|many|lots of) ]different colou?rs':
     'should be different colours',
+  '^(can|could|make|let|i want) {(the|my) NAME} [to ][all ]have [(all|many|lots of) ]different colou?rs':
+    'make $1 different colours',
   '^give {(the|my) NAME|them} different colou?rs$': 'make $1 different colours',
   '(?<=\\b(bigger|smaller|longer|shorter)) (at the (beginning|start)|at first|in the beginning)$':
     '',
