@@ -25,8 +25,9 @@ const OF_LIFE = new RegExp(
   [
     'did you know\\b',
     '(?<!\\S.*)(?:(?:i|we) (?:really )?live (?:in|on|near|at)|(?:yesterday|last \\w+) (?:i|we|my|our)) ',
-    `my ${RELATIVE} (?:really )?(?:has|had|got) an? real `,
+    `(?<!\\S.*)my (?:\\w+ )?${RELATIVE} (?:(?:really|also|once) )*(?:(?:has|had|got|owns|drives|works|lives|plays|went|bought) |(?:is|was) .*\\breal )`,
     `(?:(?:i|we) (?:also )?have|my ${RELATIVE} (?:also )?has) an? (?:real )?\\w+ (?:too|also|at home)\\b`,
+    `says my (?:\\w+ )?${RELATIVE}\\W*$`,
     '(?:you know|in real life|yesterday|last (?:week|month|year|night|summer|time)|years? ago|at (?:home|school|kindergarten))\\W*$',
   ]
     .map((way) => `\\b${way}`)
@@ -39,7 +40,8 @@ const WANTS =
 /** "haha he fell in the water": "talk: story". `isLast`: a rule may have taken it for a wish, and has not. */
 export function talkIn(game: Settings, sentence: string, isLast = false): string | undefined {
   // "i want to be a vet too when im big"
-  if (/\bwhen i(?:['’]?m| am) (?:big|older|grown[ -]up)\W*$/i.test(sentence)) return 'talk: story';
+  if (/\bwhen i(?:['’]?m| am| get| grow)? (?:big|older|up|grown[ -]up)\W*$/i.test(sentence))
+    return 'talk: story';
   if (!WANTS.test(sentence) && BOASTS.test(sentence)) return 'talk: joy';
   if (!WANTS.test(sentence) && OF_LIFE.test(sentence)) return 'talk: story';
   if ((isLast ? WANTS : ASKS).test(sentence)) return undefined;

@@ -144,8 +144,9 @@ export const REMARKS = answers({
   '^look (what (i|we)\\b.*|at (me|this|that))$': 'Well done! What shall we add next?',
   '^(i want|make|can you make|can) (it|this|the (game|music|sounds?)) [(to )be ](very |more |really )*(loud|noisy|noisi)(er)?$':
     'How loud the music and the sounds are you set on your computer.',
-  // "grandma says hi"
-  '^[my ]RELATIVE (says?|said)$': 'Hello! What shall we add next?',
+  // "grandma says hi", "mum here"
+  '^[my ]RELATIVE (says?|said|here)$|^(i am|this is) (her|his|their) RELATIVE$':
+    'Hello! What shall we add next?',
   '^i dont want to play (this|it)[ game][ (anymore|any more|now)]$':
     'For another game press ✨ New project, and tell me what you want to play. This game stays as it is.',
   // "i killed 6 of them"
@@ -171,7 +172,10 @@ export const REMARKS = answers({
     'Wow, that is great! What shall we add next?',
   '^[(next time|tomorrow|one day|soon) ](i|we) (will|am going to|are going to) (win|beat|do it|make it|get (him|her|it|them)|try)\\b.*':
     'You can do it! What shall we add next?',
-  '^(i|we) (need|take|am taking|want) a [(little|short|small) ](break|rest|nap)$': BYE,
+  '^(i|we) (need|take|am taking|want) a [(little|short|small) ](break|rest|nap)$|^[it is ][(my|already|almost|nearly) ]((bed|dinner|lunch)[ ]time|time (for|to) (bed|dinner|lunch|school|sleep|go|eat))[ for (me|us)]$|^[(so|well|and) ](good)?bye( bye)*[ (my|little|dear)][ NAME]$':
+    BYE,
+  '^(this|it) [(one|game) ]is for my [NAME ]RELATIVE\\b(?!.*\\b(make|add|want|should|can)\\b).*':
+    'That is kind of you! Tell me what they like, and I add it.',
   // "im done for today": "good" alone is praise.
   '^[(ok|so|well|bye) ](good ?night|(i am|we are) done for (today|tonight))\\b(?!.*\\b(make|add|can|should)\\b).*':
     BYE,
@@ -442,7 +446,7 @@ export const TOPICS = answers({
       MUSIC
         ? 'There are music and sounds in your game. Is your computer loud enough?'
         : 'The music is off. Try “add music”.',
-  '^(?!.*\\b(should|want|let|make|add|put|can)\\b).*(\\bsays [that ]i lost\\b|\\b(fall[ing|s] through|(fell|falls?|falling) (out|off)( of)? the (world|map|game|level)|an? (hole|whole) in the (wall|floor|ground|world|map|road|game)|through the (wall|floor|ground)|wrong way|upside down|sideways|sliding|(?<!^an? .*)slides|inside the (wall|floor)|cant stop|keeps? running|fall[ing] forever|it (keeps|just) falling)\\b)':
+  '^(?!.*\\b(should|want|let|make|add|put|can)\\b).*(\\bsays [that ]i lost\\b|\\b(fall[ing|s] through|(fell|falls?|falling|flew|ran|went|walked|jumped) (out|off)( of)? the (world|map|game|level|screen|picture)|an? (hole|whole) in the (wall|floor|ground|world|map|road|game)|through the (wall|floor|ground)|wrong way|upside down|sideways|sliding|(?<!^an? .*)slides|inside the (wall|floor)|cant stop|keeps? running|fall[ing] forever|it (keeps|just) falling)\\b)':
     GOES_WRONG,
   '^[i need ]help[ me]$|^(what|which things)[ \\w+] can (i|you|we) [\\w+ ](do|change|add|make)[ (here|in (this|the|my) game)]$':
     ({ HERO }) =>
@@ -468,7 +472,7 @@ export const ASKS_WHAT_ELSE = 'Tell me if something in your game shall be differ
 /** For whoever tells of home, of a friend or of what has happened … */
 export const STORY = `${LISTENS} ${ASKS_WHAT_ELSE}`;
 /** … and for a word or two. */
-const OH = `Oh! ${ASKS_WHAT_ELSE}`;
+export const OH = `Oh! ${ASKS_WHAT_ELSE}`;
 
 /** What a child tells, where nothing of it was heard: "i survived", "merry christmas", "yeehaw". */
 export const TALK = answers({

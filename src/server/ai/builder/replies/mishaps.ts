@@ -44,14 +44,20 @@ const MISHAPS = answers({
       return `Oh no! ${waits}Try “make ${who} slower” or “remove ${who}”.`;
     },
   // "i went the wrong way", "round and round and found nothing"
-  '^(i|we|he|she) .*\\b(wrong way|dead end|round and round|(in|around in) circles|lost (the|my) way|got lost)\\b.*|^(it|everything) (is|looks) all the same[ here]$':
+  '^(i|we|he|she) .*\\b(wrong way|dead end|round and round|(in|around in) circles|lost (the|my) way|got lost|(the )?same (place|corner|spot|way))\\b.*|^(it|everything) (is|looks) all the same[ here]$':
     ({ KIND }) =>
       KIND === 'race'
         ? 'Oh no! Follow the road: the others show you the way.'
         : 'Oh no! Try “add a map” or “make the world smaller”.',
+  // "the fish is always gone when i get there"
+  '^(?!(i|we)\\b)[(the|one|an?|my) ]NAME ((is|are|was|were) [(always|already) ]gone[ (when|before|again)\\b.*]|(got|gets|get) away|escape[s|d])$|^(i|we) (came|come|was|were|am|got there) [(always|just|a bit) ]TOO late\\b.*':
+    'Oh no! Try “make me faster” or “make it easier”.',
   // "i only needed one more", "i was second, so close"
-  '^(?!.*\\bthat was\\b)[(WHO|we) .*]\\b(so close|(almost|nearly) (won|had|got|made|did|there|done|finished|all)|only (needed|missed) (one|NUMBER)|(was|were|came|got) second)\\b.*':
+  '^(?!.*\\bthat was\\b)[(WHO|we) .*]\\b(so close|(almost|nearly) (won|had|got|made|did|there|done|finished|all)|only (needed|missed) (one|NUMBER)|(was|were|came|got) second|(had|got|have) NUMBER (of|out of) NUMBER)\\b.*':
     'So close! Next time you do it. Try “make it easier”.',
+  // "a car nearly hit me"
+  '^(he|she|it|they|(the|an?) [NAME ]NAME) (nearly|almost) \\w+ (me|us)\\b.*':
+    'Phew, that was close! Try “make it easier”.',
   // "im hitting him but he doesnt fall over"
   '^(i|we) .*\\b(hit|shoot|shot|attack|fight|swing)\\w*\\b.*\\b(doesnt|dont|wont|isnt|never|still)\\b.*':
     ({ WEAPON }) =>
@@ -66,7 +72,7 @@ const MISHAPS = answers({
   '^(my|his|her) (hand|finger|thumb|arm|eye|head|leg|back|neck|tummy)s? (hurts?|aches?|is tired|are tired)\\b.*':
     ({ WEAPON }) =>
       `Oh no! ${BREAK}${WEAPON.does ? ' You need not press so often: just hold the button.' : ''}`,
-  '^(i|he|she) (am|is|feels?|gets?) [(so|very|really|a little|too) ](tired|sleepy|hungry|thirsty|cold|exhausted)$':
+  '^(i|he|she) (am|is|feels?|gets?) [(so|very|really|a little|too) ](tired|sleepy|hungry|thirsty|cold|exhausted|dizzy)$|^(it|this|that) (makes|made) me [NAME ](tired|sleepy|dizzy|sick)$':
     BREAK,
   '^(he|she|they|i|my [NAME ]NAME) (cant|dont|doesnt) [know how to ]read\\b.*': (game) =>
     `Nobody has to read here! ${goalOf(game)}`,

@@ -9,6 +9,9 @@ const TALK = said(
   '^(the|my) NAME (is|are) [so |very ](funny|cute|cool|nice)$',
   '^my [NAME ]NAME (says?|thinks?|is|likes?|loves?|wants?)\\b.*$|^(he|she|they) (says?|thinks?|is|gets?|likes?|loves?|wants?|never|always|keeps?)\\b.*$',
   '^(with|for|at|to|on) (me|us|him|her|it|them)$',
+  // "and then a tiger came and i was dead": what has happened asks for nothing.
+  '^[then ](i|we|he|she|it|they|(the|an?|my) NAME) (ate|came|went|saw|had|got|was|were|ran|fell|took|gave|did|made|found|said|hit|lost|won|stood|sat|drove|flew|(?!need)\\w+ed)\\b.*$',
+  '^i have (one|NUMBER) [NAME ]left$',
   // "its a bit fast for her little fingers"
   '^for (my|his|her|our|little|small|an?) .*$',
   // "i dont see any horses, add some"

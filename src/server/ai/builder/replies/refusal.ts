@@ -31,6 +31,7 @@ import {
   answerIn,
   BROKEN,
   LISTENS,
+  OH,
   ONLINE,
   QUESTIONS,
   REMARKS,
@@ -127,25 +128,38 @@ export function remarkIn(game: Settings, engine: Engine, wish: string): string |
   const why = noWish(game, engine, text) || (remark === BROKEN && whatHappens(game, engine, text));
   const known = (why && thatWorks(why, works)) || remark;
   if (known) return known;
-  const [, liked] = LIKES.exec(text) ?? [];
-  const forWhom = liked && [`add ${liked}`, `make the sky ${liked}`].find(works);
+  const [, liked] = LIKES.exec(text) ?? FAVOURITE.exec(text) ?? [];
+  const forWhom =
+    liked && [`add ${/s$/.test(liked) ? liked : an(liked)}`, `make the sky ${liked}`].find(works);
   if (forWhom) return `${LISTENS} Try “${forWhom}”.`;
   const talk = talkIn(game, wish);
   const mishap = talk && !LAUGHED.test(wish) && mishapIn(game, engine, text);
   if (mishap) return thatWorks(mishap, works)!;
   // "i won!!!"
-  return talk
-    ? (answerAbout(wish, game, engine) ??
-        (LAUGHED.test(wish) ? HAHA : undefined) ??
-        (talk === 'talk: story' ? answerIn(TALK, text, game, engine) : undefined) ??
-        answerTo(talk, game, engine, text) ??
-        null)
-    : null;
+  const answer =
+    talk &&
+    (answerAbout(wish, game, engine) ??
+      (LAUGHED.test(wish) ? HAHA : undefined) ??
+      (talk === 'talk: story' ? answerIn(TALK, text, game, engine) : undefined) ??
+      answerTo(talk, game, engine, text));
+  return answer ? gladly(answer, wish) : null;
 }
+
+/** "i caught a big one!!", "yes!!! first point" */
+const CHEERS =
+  /^\W*(?:(?:yes+|yay+|yeah|hoo?ray|hurray|woohoo)\b.*|(?:i|we) (?!.*(?:n['’]t|\b(?:not|lost|lose|fell|died|only|but|cant|didnt|dont|never|nothing|away|missed|hate|stuck|sad|scared|hurts?))\b).*!)\W*$/i;
+
+/** Whoever cheers is glad with somebody who is glad, too. */
+const gladly = (answer: string, wish: string) =>
+  [STORY, OH].includes(answer) && CHEERS.test(wish) ? 'Well done! What shall we add next?' : answer;
 
 /** "my sister likes unicorns", "she likes pink". */
 const LIKES =
   /^(?:he|she|they|my (?:\w+ )?\w+) (?:(?:really|also) )?(?:likes?|loves?) (?!(?:it|this|that|the|my|your?|h[ie][mr]|them|to)\b)(\w+(?: \w+)?)$/;
+
+/** "her favourite animal is a seahorse" */
+const FAVOURITE =
+  /^(?:his|her|their|my (?:\w+ )?\w+) favou?rite (?:\w+ )?(?:is|are) (?:an? |the )?(?!(?:it|this|that|you)\b)(\w+(?: \w+)?)$/;
 
 /** "a bee that flies to flowers", "just a bee", where one is a bee and collects them. */
 function tellsAgain(game: Settings, wish: string): boolean {
@@ -209,7 +223,9 @@ export function cannotChange(
   const why = whyNot(wish, missed, game, engine);
   if (why) return why;
   const answer = instead(wish, missed, game, engine);
-  return HELPS_NOT.test(answer) ? `${answer} ${otherwise(game, engine, wordsOf(named))}` : answer;
+  return HELPS_NOT.test(answer)
+    ? `${answer} ${otherwise(game, engine, wordsOf(named))}`
+    : gladly(answer, wish);
 }
 
 const ASKS_OF_STORY =
@@ -476,6 +492,8 @@ const SAYS_NOTHING =
 /** "the fish swims in the air", "he runs around and has fun": that needs no refusal. */
 const IS_TALE = said(
   '^[(and|but|so|look|now) ](i|we|he|she|it|they|(the|my|her|his) (?!same)NAME) (?!.*\\b(is|are|was|were|to|should|wants?|needs?|can|could|cant|must|shall|make|makes|add|let|wish|have to|has to|please|put|give|more|less|too|like|isnt|arent|dont|doesnt|only|without|instead|no)\\b)\\w+ \\w+ \\w.*',
+  // "im allergic to bees"
+  '^i am (?!.*\\b(too|so|not|no|stuck|lost|never|only|always|\\w+er)\\b)\\w+ .*',
 );
 
 const IS_SO = /^(?:the|my) \w+ (?:is|are) (?:so |very |really )?\w+$/;

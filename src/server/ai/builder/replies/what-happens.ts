@@ -90,6 +90,22 @@ const NO_WISHES = answers({
   // "i made it to the end in my first try", and not "i won every time, its boring"
   '^[(yes|yay|and|so|finally) ][(i|we|he|she|my [NAME ]RELATIVE) [(have|finally|really|both|already) ]](won|(did|made|done|beat) (it|him|them|the NAME))(?!.*\\b(but|too|so|easy|easier|easily|boring|hard|harder|more|always|every|even|never|cant|nothing|anything|looking|still|next|what|only|because|dont|if|when|should|want|need|give|look|for (me|him|her))\\b)[ .*]$':
     'Well done! Press “Next level” for a harder one, or tell me what to change.',
+  // "theres nothing to do after i got all the stars"
+  '^there is nothing [left ]to do[ (now|here)]( (after|when|once|because) .*\\b(all|every\\w*|won|finished)\\b.*)$':
+    whenAllIsDone,
+  '^there is no (music|sound|song)s?$|^(i|we) (cant|dont) hear [(the|any) ](music|sound|song)s?$':
+    ({ MUSIC }) =>
+      MUSIC ? 'There are music and sounds in your game. Is your computer loud enough?' : '',
+  // "i fell in the water and now im stuck", "i flipped and cant get back up"
+  '^(i|we|he|she|it|(the|my) NAME) (?!.*\\b(if|when)\\b).*\\b(fell|flipped|tipped|rolled|drove|ran|swam|crashed|landed|turned|jumped|flew)\\b.*\\b(stuck|cant (get|come|stand|go|move) (out|up|free|back|anymore|away))\\b.*':
+    'Oh no! Press ▶ Play once more: then you begin at the start again.',
+  // "the horse doesnt want to jump", where one is the horse
+  '^(he|she|it|(the|my) NAME) (doesnt|wont|isnt|never|cant) [want[s] to ](jump|move|walk|run|go|drive|fly|swim|turn|dive)(s|ing)?[ (anymore|when i (press|push) .*)]$':
+    (game, engine, text) => {
+      const [, name = ''] = /^(?:the|my) (\w+)/.exec(text) ?? [];
+      const noun = nounIn(name);
+      return !name || (noun && isHero(game, noun)) ? keysOf(game, engine, text) : '';
+    },
   // "gooooal"
   '^goal$': ({ KIND }) => (KIND === 'ball' ? 'Goal! Well done! What shall we add next?' : ''),
   // "my sword doesnt work"
@@ -207,7 +223,7 @@ const HAPPENS = answers({
       const road = KIND === 'race' ? ' and stay on the road, as the grass makes you slow' : '';
       return `Steer with short presses${road}. It is easier when you are slower: try “make me slower”.`;
     },
-  '(?<!\\b(is|are) )miss\\w*|aim\\w*|(shoot|throw|kick|roll)\\w* .*(hard|high|far|strong|fast|straight|better)\\w*|^(?!(how|what|which|where|who|can)\\b).*\\b(ball|puck|goals?|points?|baskets?|hoops?|pins?|(in|off)$).*':
+  '(?<!\\b(is|are) )miss\\w*|aim\\w*|(shoot|throw|kick|roll)\\w* .*(hard|high|far|strong|fast|straight|better)\\w*|^(?!(how|what|which|where|who|can|yes|yay|my NAME (is|was|has|plays?|can|loves?))\\b)(?!.*\\b(won|scored|first|made|got|hurray|hooray)\\b).*\\b(ball|puck|goals?|points?|baskets?|hoops?|pins?|(in|off)$).*':
     ({ KIND, TARGET }) => (KIND === 'ball' ? AIMING[TARGET] : ''),
   'how (many|often) .*\\b(hit|shoot|shots?|hits)\\b.*': ({ WEAPON }) =>
     WEAPON.does
@@ -231,8 +247,11 @@ export const noWish = (game: Settings, engine: Engine, text: string): string =>
   (!NO_TROUBLE.test(text) && answerIn(NO_WISHES, text, game, engine)) || '';
 
 /** The same where no wish was found. */
-export const whatHappens = (game: Settings, engine: Engine, text: string): string =>
-  (!NO_TROUBLE.test(text) && answerIn(HAPPENS, text, game, engine)) || '';
+export function whatHappens(game: Settings, engine: Engine, words: string): string {
+  // "i found it but nothing happened, what should i do now"
+  const text = words.replace(/(?<=\w) (?:what|how) (?:should|can|do|must) (?:i|we)\b.*$/, '');
+  return (!NO_TROUBLE.test(text) && answerIn(HAPPENS, text, game, engine)) || '';
+}
 
 /** "the trolls come from behind", "it never works when i jump", and not "the troll is green" */
 const TELLS = said(

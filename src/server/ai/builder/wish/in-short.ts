@@ -180,6 +180,14 @@ export const IN_SHORT = anywhere({
   '^(nobody|no one) is (here|there)$': 'add a friend',
   '^they are [so |too |very |always ](mean|bad|evil)$': 'make the enemies nice',
   '^make it fair(er)?$': 'make it easier',
+  '^(can|could) {he|she|it|they|(the|my) NAME} [please ](go away|leave|disappear|be gone)[ again]$':
+    'remove $1',
+  // "the octopus is missing", "its boring without an octopus"
+  '^the {NAME} (is|are) missing$|^it is (boring|sad|empty|no fun) without [(an?|the|any) ]{NAME}$':
+    'there is no $1$2',
+  '^(he|she|my [NAME ]RELATIVE) (wants?|would (like|love)) to see (?=(an?|some|more) )': 'i want ',
+  '^(he|she|my [NAME ]RELATIVE) (doesnt like|hates|dislikes|cant stand) (?=(the|my) )':
+    'i dont like ',
   // "she gets upset when the wolf catches her"
   '^[(he|she) is [NAME ]NUMBER (and|so) ](he|she|they|my [NAME ]NAME) [(always|just) ](cry|cries|starts? (to cry|crying)|(gets?|is) [(so|very|really) ](sad|upset|angry|frustrated|mad)) (when|if|every time|each time|because|whenever) [NAME ][NAME ]NAME (lose|die|fall|catch|get|touch|hit|bite|eat)(e?s)?[ (him|her|them|off|down|in|again)]$':
     'make it easier',
@@ -265,7 +273,7 @@ export const IN_SHORT = anywhere({
   '^{\\w+s} in (different|many|all) [the ]colou?rs$': 'make the $1 different colours',
   '(?<=\\w) (?=in (every|all|different|many) [the ]colou?rs?$)': ', ',
   // Behind "the ghost hit me" may follow "make him slower": then that is the wish.
-  '^(he|she|it|they|(the|an?) NAME) [always |still ]((kill|catch|eat|get|bite|hurt|hit|pinch|sting|scratch|poke|push|touch)(s|es|ed)?|got|caught|found|bit|ate|stung) me(?!.*\\w)':
+  '^(he|she|it|they|[(the|an?) ]NAME) [always |still ]((kill|catch|eat|get|bite|hurt|hit|pinch|sting|scratch|poke|push|touch)(s|es|ed)?|got|caught|found|bit|ate|stung) me[ (ouch|ow|again|whole)](?!.*\\w)':
     'easier',
   '^(they|the \\w+) .* and [they |he |she |it ](always|keeps?) (kill|catch|eat|get|bite|hurt|hit|find)(s|es|ing)? me$':
     'easier',

@@ -41,6 +41,7 @@ import {
 import { spare, sparedIn } from './spared';
 import { teachAnew } from './teach';
 import { gameNameIn, IS_TITLE_FOR, titleFor } from './title';
+import { toldAround } from './told-around';
 import { aboutOf } from './ways-of-asking';
 
 export { ideaIn } from './first/idea';
@@ -115,6 +116,12 @@ export function changeGame(
       said: [...done.said, ...next.said],
       missed: [...done.missed, ...next.missed],
     };
+  }
+  const around = toldAround(wish);
+  if (around) {
+    const known = [earlier, around.told].filter(Boolean).join('. ');
+    const changed = changeGame(before, around.wish, engine, known);
+    if (changed.said.length > 0) return changed;
   }
   const harmless = withoutLosing(before, wish);
   if (harmless) {

@@ -15,7 +15,8 @@ const NO_LOSING = said(
   '(he|she|they|my [NAME ]RELATIVE) ((cant|mustnt|shouldnt|must not|should never) [be able to ](lose|get (hurt|killed))|(mustnt|must not|shouldnt|should never) die)(?! (to|against|so|that|too|after)\\b)',
   `(nobody|no one) (should|can|may|must) [be able to ][ever ]${LOSE}`,
   // "no game over please", "take out losing"
-  '(no|without|(take|leave|turn|switch) out|(turn|switch) off|remove|stop|delete|get rid of) [the ][more ](losing|dying|game over|game-over)(?! \\w*(screen|text|sound|music)\\b)|(take|turn|switch|leave) [the ](losing|dying|game over) (out|off|away)',
+  '(no|without|(take|leave|turn|switch) out|(turn|switch) off|remove|stop|delete|get rid of) [the ][more ](losing|dying|game over|game-over)(?! (text|sound|music)\\b)|(take|turn|switch|leave) [the ](losing|dying|game over) (out|off|away)',
+  '(never|not|dont|doesnt|shouldnt|mustnt) (want|like|have|see|get) [to ][(see|get|have) ][(a|the|any) ]game over',
   '(remove|delete|get rid of|take (out|away)|no|without) (anything|everything|all|things|whatever) [(that|which|what) ][(can|could|might|may) ](hurts?|harms?|kills?|dangerous)[ (me|us|him|her|them|you)]',
 );
 /** Behind such a wish another may stand, and before it only why. */

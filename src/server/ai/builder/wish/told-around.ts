@@ -1,0 +1,65 @@
+import { plain } from '../words/plain';
+import { RELATIVE } from '../words/relatives';
+import { said } from '../words/wordings';
+
+// "Hi, I am her dad. Could the sharks be slower? She gets upset": who speaks, what happened and how one feels is
+// told around a wish. It says of whom the wish speaks, and asks for nothing itself.
+
+/** A new clause begins behind a mark, and where somebody begins to ask. */
+const CLAUSES =
+  /(?<=[.!?,;]) +|(?<!\b(?:so|that|when|if|and|what|how|where|why|who)) +(?=(?:can|could) (?:you|we|i|it|he|she|they|everything|everybody|the \w+) )/i;
+
+const ORDER = said(
+  '^[(and|but|so|now|then|also|or) ](can|could|would|will|make|add|put|give|take|remove|delete|get rid|turn|change|stop|let|bring|i (want|need|would like)|we (want|need|would like)|there should|more|less|fewer|no more)\\b.*',
+);
+
+const SOMEBODY = '(i|we|he|she|they|it|the NAME|my [NAME ]NAME)';
+const OFTEN = '[(always|just|only|really|already|keeps?|still|also) ]';
+/** "Hi, mum here": that is no wish for one, whatever follows. */
+const SPEAKS = said(
+  `^[(i am|this is|it is|here is) ](her|his|their|the|[NAME ]NAME) [NAME ]${RELATIVE}[ (here|speaking)]$|^(i am|this is) (her|his|their|an?|the) ${RELATIVE} and .*|^${RELATIVE} here$`,
+);
+const TOLD = said(
+  `^[(he|she|they|my [NAME ]NAME) (is|are) ${OFTEN}NUMBER ][(and|but|so) ](gets?|is|cant|loves?|likes?) [NAME ][NAME ]NAME$`,
+  // What happened
+  `^${SOMEBODY} ${OFTEN}(won|lost|lose|loses|died?|dies|dying|losing|fell|falls?|cried|cries)(?! (too|so)\\b)[ .*]$`,
+  `^(he|she|it|they|(the|an?) NAME) ${OFTEN}(ate|eats?|bit|bites?|got|gets?|catch|catches|caught|kills?|killed|hits?|hurts?|scares?|scared|chases?|chased) (me|us|him|her)[ .*]$`,
+  // How one feels
+  `^(i|we|he|she|they|my [NAME ]NAME) ${OFTEN}(love|like|enjoy)s? (it|this|that|him|her|them|the NAME)[ .*]$`,
+  `^(i|he|she|they|my [NAME ]NAME) (am|is|are|gets?) ${OFTEN}(frustrated|sad|angry|upset|scared|afraid|frightened)[ .*]$`,
+);
+/** What is hated shall go, unless it is told what shall become of it. */
+const HATED = said(
+  '^(i|we|he|she|they|my [NAME ]NAME) (hate|dislike|dont like|doesnt like|cant stand)s? (him|her|them|it|the NAME)[ .*]$',
+);
+const PRONOUN = /\b(?:him|her|it|them|they|he|she)\b/;
+
+/** Who tells that much describes a game. */
+const LONGEST = 300;
+
+/** The wish, and what is told around it; null where there is not both. */
+export function toldAround(words: string): { wish: string; told: string } | null {
+  const clauses = words.length > LONGEST ? [] : words.split(CLAUSES);
+  if (clauses.length < 2) return null;
+  const texts = clauses.map((clause) => plain(clause).replace(/[\s.,;:!?]+$/, ''));
+  const asks = texts.filter((text) => ORDER.test(text)).join(' ');
+  const isTold = texts.map(
+    (text) =>
+      SPEAKS.test(text) ||
+      (asks !== '' &&
+        !ORDER.test(text) &&
+        (TOLD.test(text) || (HATED.test(text) && PRONOUN.test(asks)))),
+  );
+  if (!isTold.includes(true) || !isTold.includes(false)) return null;
+  return {
+    wish: clauses.filter((_, i) => !isTold[i]).join(' '),
+    // Who is only named is not taken out yet, and "him" names nobody.
+    told: texts
+      .filter((_, i) => isTold[i])
+      .map((text) =>
+        HATED.test(text) ? text.replace(/^.*?\b(?=the\b|him$|her$|them$|it$)/, '') : text,
+      )
+      .filter((text) => text.includes(' '))
+      .join('. '),
+  };
+}
