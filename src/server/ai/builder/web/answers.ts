@@ -119,7 +119,7 @@ const ASKED: [
     () => 'Whoever made it called it so. It can have another name: try “call it Star Hunt”.',
   ],
   [
-    /^how many (?:\w+ )?did i (?:get|catch|eat|click|collect|find|pick)\b|\bsee (?:how many|the|my) .*\b(?:caught|points|score|coins|got|have)\b/,
+    /^how many (?:\w+ )?did i \w+|\bsee (?:how many|the|my) .*\b(?:caught|points|score|coins|got|have)\b/,
     (_, scripts) =>
       countersIn(scripts, ['point']).length > 0
         ? 'The game counts that while you play: look at the top of it.'
@@ -150,7 +150,7 @@ const ASKED: [
   ],
   // Where nothing says so, nothing happens.
   [
-    /^what (?:happens|do (?:i|we) get) (?:when|if|with|at|after|for) .*\b[1-9]\d+\b|^what (?:is|comes) (?:coming )?(?:next|after)\b/,
+    /^what (?:happens|do (?:i|we) get) (?:when|if|with|at|after|for) .*\b[1-9]\d+\b|^what (?:do|can|should) i do (?:when|after|if|with) .*\b(?:all|every\w*|enough)\b|^what (?:is|comes) (?:coming )?(?:next|after)\b/,
     howToWin,
   ],
   [

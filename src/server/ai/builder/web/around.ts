@@ -30,7 +30,7 @@ const AROUND: [said: RegExp, asked: string][] = [
   // "my daughter finds the brown basket ugly, could it be purple"
   [
     new RegExp(
-      `^${SOMEBODY} (?:finds?|thinks?) (the|my) (?:(?:${Object.keys(COLORS).join('|')}) )?(\\w+) (?:is )?(?=(?:ugly|boring|scary|weird)\\b)`,
+      `^${SOMEBODY} (?:finds?|thinks?) (the|my) (?:(?:${Object.keys(COLORS).join('|')}) )?(\\w+) (?:is |are )?(?=(?:ugly|boring|scary|weird)\\b)`,
       'i',
     ),
     '$1 $2 is ',
@@ -108,6 +108,29 @@ const AROUND: [said: RegExp, asked: string][] = [
   [
     /(?<=\b(?:\d+|one|two|three|five|ten) (?:life|lives|hearts?|seconds|minutes|points|coins)) (?:like|as) (?:an?|the|my|in) .*$/i,
     '',
+  ],
+  [/^(they|the \w+) (?:are|have) all the same colou?r\b.*$/i, '$1 should be different colours'],
+  // "100 coins is too much for it"
+  [
+    /^\d+ \w+ (?:is|are) (?:way |much )?(?:too|to|so) (?:much|many|expensive|hard to get)\b.*$/i,
+    'it costs too much',
+  ],
+  // "ok thats good but faster"
+  [
+    /^(?:ok )?(?:that|it|this)(?:['’]?s| is) (?:\w+ )?(?:good|better|nice|great|cool|fine|ok),? but (?:an? (?:bit|little) )?(?=(?:more|less|\w+er)(?: \w+)?\W*$)/i,
+    'make it ',
+  ],
+  // "what if i get hit"
+  [
+    /^what if (?=(?:i|it|they|the \w+) (?:get|gets|die|dies|lose|touch|touches|hit|hits|miss|fall|falls|crash|win)\b)/i,
+    'what happens if ',
+  ],
+  // "i want the cat to be our rabbit Snowy"
+  [/(?<=\b(?:be|into) )(?:our|my|his|her|an?) (\w+) (?:called |named )?[A-Z]\w+\W*$/, 'a $1'],
+  // "can the fox be on the page"
+  [
+    /^(?:can|could) (?:the|my|an?) (\w+) be (?:on|in) (?:the|my|this) (?:page|picture|card|poster)\W*$/i,
+    'put a $1 in the background',
   ],
   // "i only have 3 lives can i have 6"
   [
@@ -234,7 +257,7 @@ const AROUND: [said: RegExp, asked: string][] = [
   [/(?<=^an? .*) then\W*$/i, ''],
   // "i want my name on it im Theo"
   [
-    /^.*\b(?:want|put|write|add) (?:my|his|her|our) name\b.*\b(?:im|i['’]m|its|it['’]s|it is|is|called),? ([A-Z]\w+)\W*$/,
+    /^.*\b(?:want|put|write|add) (?:my|his|her|our) name\b.*(?:\b(?:im|i['’]m|its|it['’]s|it is|is|called),?|,) ([A-Z]\w+)\W*$/,
     'write $1',
   ],
   [
@@ -242,6 +265,7 @@ const AROUND: [said: RegExp, asked: string][] = [
     'make the title ',
   ],
   [BACK_TO, 'make $1 '],
+  [/^((?:the|my) \w+[^s\W]s) is (?=too |scary|ugly|boring|weird)/i, '$1 are '],
 ];
 
 /** The wish alone: "she says it is too hard" asks for the same as "it is too hard". */

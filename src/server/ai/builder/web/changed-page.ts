@@ -51,6 +51,7 @@ export interface ChangedPage {
   left: string[];
 }
 
+const IS_CALLED = /\b(?:he|she|they|who)(?:['’]?s| is| are) (?:called|named)\b/i;
 /** "write happy birthday in big red letters": the words, and how they look. */
 const WRITES_SO = /^(.*\b(?:write|say)s? .+) ((?:in|with) (?:\w+ ){1,2}(?:letters|writing))\W*$/i;
 
@@ -76,7 +77,8 @@ export function changedPage(page: string, turn: Pick<Turn, 'wish' | 'earlier'>):
     all.page = now;
     all.said.push(...said);
   };
-  const name = gameNameIn(wish);
+  // "put my dog in, he is called Bo" names no game.
+  const name = IS_CALLED.test(wish) ? null : gameNameIn(wish);
   const rest = withoutComplaint(page, name ? name.rest : wish);
   // "a poster for my lemonade stand" is no game.
   const written = isQuestion(rest) ? null : changeWritten(page, rest);

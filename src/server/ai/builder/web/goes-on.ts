@@ -21,6 +21,12 @@ const HALF =
 /** "it still says cat clicker at the top" */
 const STILL_SAYS =
   /^(?:but |and |why does )*(?:it|the (?:title|top|heading|name|page|game)) still (?:says?|is called) ["“]?(.+?)["”]?(?: (?:at|on|in) (?:the )?(?:top|title|heading|page|game|it))?\W*$/i;
+/** "put back the black", "i want the blue back" */
+const COLORS_KNOWN = Object.keys(COLORS).join('|');
+const COLOR_BACK = new RegExp(
+  `\\b(?:back (?:to )?(?:the )?(${COLORS_KNOWN})|(?:want|put|bring|give me) (?:the )?(${COLORS_KNOWN}) back)(?: again| please| one)?\\W*$`,
+  'i',
+);
 /** "every click should give 3 coins", and then "that is too easy now, make it 2" */
 const OTHER_NUMBER = new RegExp(
   `^(?:.* )?(?:no|actually|better|rather|i meant?|i said|make (?:it|that)|i want|only|just)\\W+(\\d+|${Object.keys(NUMBERS).join('|')})(?: (?:instead|then|please|now|not \\w+))?\\W*$`,
@@ -63,6 +69,7 @@ export function saidWhole(
     if (look && /\b(?:write|say|joke)\b/i.test(about)) return `make the text ${look}`;
     // "the picture is too small": that of the hamster
     const shown = [...page.matchAll(/<!-- Added: (\w+) in the background/g)].at(-1)?.[1];
+    if (THE_STORY.test(wish)) return wish.replace(THE_STORY, 'the text');
     if (shown && THE_PICTURE.test(wish)) return wish.replace(THE_PICTURE, `the ${oneOf(shown)}`);
     if (shown && look && THE_PICTURE.test(about)) return `make the ${oneOf(shown)} ${look}`;
   }
@@ -80,6 +87,12 @@ export function saidWhole(
   const back = WANTS_BACK.exec(wish)?.slice(1).find(Boolean)?.toLowerCase();
   if (swap && back && oneOf(back) === oneOf(swap.what.word))
     return `turn the ${swap.into.word} into ${swap.what.word}`;
+  const color = COLOR_BACK.exec(wish)?.slice(1).find(Boolean)?.toLowerCase();
+  if (color) {
+    const painted =
+      last?.act === 'paint' && last.what.part !== 'it' ? last.what.word : 'background';
+    return `make the ${painted} ${color}`;
+  }
   if (HALF.test(wish)) return halfOf(earlier);
   const many = OTHER_NUMBER.exec(wish)?.[1];
   const counted = many
@@ -96,10 +109,12 @@ export function saidWhole(
 }
 
 const MAKES_IT = new RegExp(
-  `^(?:(?:can|could|please|now|and|you) )*(?:make (?:it|that|this|them) (?:all )?(\\w+)|(${Object.keys(COLORS).join('|')}|\\w+er)(?: please| now)?)\\W*$`,
+  `^(?:(?:can|could|please|now|and|you) )*(?:make (?:it|that|this|them) (?:all )?(\\w+)|(${COLORS_KNOWN}|\\w+er)(?: please| now)?)\\W*$`,
   'i',
 );
 const THE_PICTURE = /\bthe (?:picture|drawing|photo|image)\b/i;
+const THE_STORY =
+  /(?<=^(?:(?:can|could|please|you) )*(?:make )?)the (?:story|joke|poem|sentence|letter|list)(?= (?:is too |should be )?\w+\W*$)/i;
 const WHERE_GONE =
   /^(?:but |and |oh no )*(?:where(?:['’]?s| is| did| has)|what happened to|why is) (?:the|my) (\w+)(?: (?:go|gone|went))?\W*$/i;
 const ASKS_IF_DONE =

@@ -4,6 +4,7 @@ import type { Turn } from '../conversation';
 import { isOffered } from '../first-game';
 import { IDEAS_FOR_OTHERS } from '../ideas';
 import { meantBy } from '../meanings';
+import { talkIn } from '../meanings/talk';
 import { BROKEN, STORY } from '../replies/answers';
 import { oneOf, type Works } from '../replies/examples';
 import { answerAnywhere } from '../replies/matters';
@@ -33,6 +34,7 @@ import { keysIn, NO_KEYS } from './keys';
 import { gameOver } from './own-game';
 import { readScripts } from './read-scripts';
 import {
+  ALIKE,
   ASKS_WHAT,
   absentFrom,
   cannotChangePage,
@@ -194,7 +196,13 @@ function refusalFor(page: string, turn: Turn): string {
     const ideas = ['make it slower', 'make it easier', 'make the background pink'].filter(works);
     return `I changed nothing. This is how the game goes: ${known} Shall something be different? Try ${oneOf(ideas)}.`;
   }
-  return cannotChangePage(page, turn, ideasFor(page), works);
+  // "i got 3 out of 5", "the green is nice"
+  const isAsked =
+    isNewRule(plain(wish), page) ||
+    reasonFor(wish) !== undefined ||
+    /^and (?:at|an?|the)\b|\b\w+er\b|\bfor (?:the|an?)\b/i.test(wish);
+  const talk = isAsked ? undefined : talkIn(null, wish, true);
+  return answerAnywhere(talk, works) ?? cannotChangePage(page, turn, ideasFor(page), works);
 }
 
 const missedIn = (game: Settings, { wish, earlier }: Turn) =>
@@ -220,6 +228,16 @@ const WISH_AND_WHY =
 const withoutReason = (wish: string) =>
   [wish.replace(WHY_AND_WISH, ''), wish.replace(WISH_AND_WHY, '')].filter((each) => each !== wish);
 
+/** Where nobody knows whom the game calls so, the whole game goes otherwise. */
+const OF_ALL: Record<string, string> = {
+  'make FOES slower': 'make it slower',
+  'make me slower': 'make it slower',
+  'make FOES faster': 'make it faster',
+  'make me faster': 'make it faster',
+  'fewer FOES': 'make it easier',
+  'more FOES': 'make it harder',
+};
+
 /** What no rule understands may mean the same as what others have said. */
 function understood(page: string, turn: Turn): ChangedPage {
   const own = gameOver(page);
@@ -244,7 +262,8 @@ function understood(page: string, turn: Turn): ChangedPage {
     .map((wish) => changedPage(page, { ...turn, wish }))
     .find(({ calls, left }) => calls.length > 0 && left.length === 0);
   if (found) return found;
-  const others = KINDS.test(plain(turn.wish)) ? changedPage(page, MIXED) : null;
+  const others =
+    KINDS.test(plain(turn.wish)) && !ALIKE.test(plain(turn.wish)) ? changedPage(page, MIXED) : null;
   if (others?.said.every((each) => each.endsWith('among them now.')) && others.calls.length > 0)
     return others;
   const isKnown = own ? whyNot(turn.wish, missedIn(own, turn), own, 'page') : undefined;
@@ -255,7 +274,10 @@ function understood(page: string, turn: Turn): ChangedPage {
     absentFrom(page, reworded(page, turn.wish, []))
   )
     return changed;
-  const { wish } = meantBy(turn.wish, own, worksOn(page));
+  const { wish: meant, matter } = meantBy(turn.wish, own, worksOn(page));
+  // "make them go up not so quickly", where no name tells who they are
+  const isOfAll = !own && !/^(?:make|turn|can|could) (?:the|my)\b/i.test(turn.wish);
+  const wish = meant ?? (isOfAll ? OF_ALL[matter ?? ''] : undefined);
   // "give me 9 lives like a cat": the number is not to be lost.
   const [many] = /more (?:hearts|lives)/.test(wish ?? '')
     ? (LIVES_ASKED.exec(turn.wish) ?? [])
@@ -264,8 +286,11 @@ function understood(page: string, turn: Turn): ChangedPage {
   if (counted?.calls.length) return counted;
   // "add level 2" makes nobody longer, and "add a dog that barks" is no wish for any dog.
   const isSame = /^turn the (\w+) into \1$/.test(wish ?? '');
+  // Where the rocks are scary, a brighter sky helps nobody.
+  const isOfThem = /\b(?:the|my) \w+ (?:is|are|looks?) .*\bscary\b/i.test(turn.wish);
   const isOther =
     isSame ||
+    (isOfThem && /bright/.test(wish ?? '')) ||
     OF_LEVEL.test(wish ?? '') ||
     (/^add /.test(wish ?? '') && TAKES_PART.test(plain(turn.wish)));
   return wish && !isOther ? changedPage(page, { wish, earlier: '' }) : changed;

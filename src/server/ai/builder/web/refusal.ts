@@ -47,6 +47,8 @@ const GROWS =
 /** "the lives should be shown as hearts", "hearts that give you a life back" */
 const SHOWN_AS =
   /\b(?:shown|displayed|written) as\b|\bhearts? (?:you can |i can |to |that |which ).*\b(?:life|lives)\b/;
+/** "they are all the same size" */
+export const ALIKE = /\ball (?:look )?the same (?:size|speed)\b/;
 /** "make some fruits golden": only all of them can be changed. */
 const SOME = new RegExp(
   `^(?:(?:can|could|make|turn|let|and|also) )*some (?:of them |(?:of the )?\\w+ )(?:(?:(?:should|could|can|to) )?be(?:come)? |(?:in)?to |(?=(?:${Object.keys(COLORS).join('|')}|golden|\\w+er)(?: and\\b|$)))`,
@@ -105,6 +107,7 @@ const REASONS: [asks: RegExp, why: string, instead?: string[]][] = [
   ],
   [SPECIAL, 'Whoever comes to this game does nothing special'],
   [SOME, 'I can only change all of them at once'],
+  [ALIKE, 'I can only change all of them at once'],
   [KINDS, 'I do not know which ones', ['also bananas', 'also unicorns']],
   [
     /\b(?:choose|pick) (?!up\b).*\b(?:before|when|while|start)\b|\b(?:let (?:me|us|people)|i want to|can i) (?:choose|pick) (?!up\b)/,
@@ -212,7 +215,11 @@ const HAPPENS =
 /** What is asked for, where the wish for more of it finds none. */
 const ABSENT: [asks: RegExp, more: string, why: string][] = [
   [/\b(?:more|less) time\b/, 'more time', 'I find no clock in this game'],
-  [/\b(?:lives|hearts|tries|chances?)\b/, 'more lives', 'I find no lives in this game'],
+  [
+    /(?<!\b(?:be|into|like|to) )\b(?:lives|hearts|tries|chances?)\b/,
+    'more lives',
+    'I find no lives in this game',
+  ],
 ];
 
 /** The same where no word says it, but others have said the like. */

@@ -29,6 +29,8 @@ const MEANINGS: [said: RegExp, meaning: string][] = [
   ],
   // "it is too dark to see anything"
   [/(?<=\btoo (?:dark|bright|small|tiny|fast|slow|hard|high|far)) to \w+\b.*$/, ''],
+  // "no more apples only cherries"
+  [/^no (?:more )?(\w+),? (?:and |but )?(?:only|just) (\w+)$/, 'turn the $1 into $2'],
   // "more fish in the water"
   [/(?<=^(?:i want |put |add )?more \w+) (?:in|on|at) the \w+$/, ''],
   // "the squares are too tiny i cant see"

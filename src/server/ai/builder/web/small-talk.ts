@@ -16,7 +16,7 @@ const TALK: [says: RegExp, answer: (page: string, about: string) => string | nul
   [/^(?:i|we) (?:really )?(?:like|love) (?:the|my|this|that|your|it)\b[^,]{0,30}$/i, () => PLEASED],
   // "i only got 3 points", "my dad got to 32 points yesterday!!", "ooh i caught a fish"
   [
-    /^(?:(?:o+h|wow|yay|yes|look|haha)\W+)*(?:i|we|he|she|my \w+) (?:\w+ )?(?:(?:got|have|had|made|did|scored|reached|caught|found|ate|collected|beat|beat me by) (?:up )?(?:to )?(?:level |round |wave |stage )?\d+(?: \w+)?|(?:got|caught|hit|ate|found) (?:an?|the|all the|them all) ?(?!idea|question|problem|computer|tablet|phone|(?<=found an? )(?:bug|glitch|error|mistake))\w*)(?: (?:today|yesterday|already|now|in a row|once))?\W*$|^that (?:was|is) my (?:new )?(?:record|best)|^my (?:record|best|high ?score) is \d+|^(?:\w+ )?i (?:beat|broke|got) (?:my|the) (?:new )?(?:high ?score|record|best)\W*$/i,
+    /^(?:(?:o+h|wow|yay|yes|look|haha)\W+)*(?:i|we|he|she|my \w+) (?:\w+ )?(?:(?:got|have|had|made|did|scored|reached|caught|found|ate|collected|typed|popped|solved|won|shot|beat|beat me by) (?:up )?(?:to )?(?:level |round |wave |stage )?\d+(?: \w+)?|(?:got|caught|hit|ate|found) (?:an?|the|all the|them all) ?(?!idea|question|problem|computer|tablet|phone|(?<=found an? )(?:bug|glitch|error|mistake))\w*)(?: (?:today|yesterday|already|now|in a row|once))?\W*$|^that (?:was|is) my (?:new )?(?:record|best)|^my (?:record|best|high ?score) is \d+|^(?:\w+ )?i (?:beat|broke|got) (?:my|the) (?:new )?(?:high ?score|record|best)\W*$/i,
     () => WELL_PLAYED,
   ],
   [/^(?:(?:oh|aww*|ha+)\W+)*poor (?:little )?\w+\W*$/i, () => STORY],
@@ -80,7 +80,7 @@ const TALK: [says: RegExp, answer: (page: string, about: string) => string | nul
   ],
   // "how do i start again with a clean one"
   [
-    /^how .*\b(?:clean|new|empty|fresh|other|different) (?:one|page|game)\W*$/i,
+    /^(?:how .*|(?:(?:can|could|i|we|you|want|have|make|please|me) )*(?:an?|another) )(?:clean|new|empty|fresh|other|different) (?:one|page|game)\W*$/i,
     () => 'Press ✨ New project: this one stays as it is.',
   ],
   // "ribbit ribbit"; "more more" is a wish.
@@ -101,7 +101,7 @@ const TALK: [says: RegExp, answer: (page: string, about: string) => string | nul
     () => 'In a game that somebody else wrote I can change only some things: I am a small builder.',
   ],
   [
-    /^(?:and )?(?:he|she|they|my \w+|every(?:one|body)) (?:really |all )?(?:like[ds]?|love[ds]?) (?:it|this|the game)\b[^,]{0,12}$|^(?:that|this|it) (?:would|will) be (?:so |very |really )?(?:cool|great|nice|awesome|fun|funny|good)\W*$|^(?:the |my )?\w+ (?:is|are|looks?) (?:so |very |really )?(?:pretty|cute|beautiful|awesome|lovely|funny|amazing|nice|cool|great|perfect)\W*$/i,
+    /^(?:and )?(?:he|she|they|my \w+|every(?:one|body)) (?:really |all )?(?:like[ds]?|love[ds]?) (?:it|this|the game)\b[^,]{0,12}$|^(?:that|this|it) (?:would|will) be (?:so |very |really )?(?:cool|great|nice|awesome|fun|funny|good)\W*$|^(?!.*\b(?:not|if|would|should|but)\b)(?:the |my )?\w+(?: \w+){0,4}? (?:is|are|looks?) (?:so |very |really )?(?:pretty|cute|beautiful|awesome|lovely|funny|amazing|nice|cool|great|perfect)\W*$/i,
     () => PLEASED,
   ],
   // "my score is always 0"
@@ -197,7 +197,7 @@ const TALK: [says: RegExp, answer: (page: string, about: string) => string | nul
   ],
   // "the upgrade doesnt do anything"
   [
-    /^(?:but )?(?:the |my )?(\w+)(?: button| thing)? (?:doe?se?n['’]?t|dont|does not) (?:do (?:any|some)thing|work)\W*$/i,
+    /^(?:but )?(?:the |my )?(\w+)(?: button| thing)? (?:doe?se?n['’]?t|dont|does not) (?:do (?:any|some)thing|work)(?: when i (?:click|press|tap|push)(?: on)? it)?\W*$/i,
     whatItDoes,
   ],
   // "i hate the sound", "why doesnt it meow", where there is none

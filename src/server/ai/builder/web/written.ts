@@ -1,5 +1,6 @@
 import { isFitToRead } from '../../../safety/words';
 import type { Edit } from '../code/edits';
+import { talkIn } from '../meanings/talk';
 import { careFor } from '../replies/care';
 import { nounIn } from '../words/noun';
 import { RELATIVE } from '../words/relatives';
@@ -29,13 +30,16 @@ const TELLS_JOKE =
 const LISTS = /\blist (?:of|with) ([^.:,]{3,40})[.:,]+ ((?:[^,]+, )*[^,]+?(?: and |, )[^,]+)$/i;
 /** "a page about my hamster Krümel", "an invitation for my party" */
 const ABOUT =
-  /^(?:(?:please|can|could|you|i|we|want|would|like|to|make|build|create|write|it|this|be|into|have) )*(?:an? )?((?:\w+ ){0,2}(page|website|card|invitation|invite|poster|letter|advert|flyer|menu|banner|notice|list|book)) (?:about|for|to|with(?! an? )) (?:me and )?([\p{L}\d ]+)[.!]*$/iu;
+  /^(?:(?:please|can|could|you|i|we|want|would|like|to|make|build|create|write|it|this|be|into|have) )*(?:an? )?((?:\w+ ){0,2}(page|website|card|invitation|invite|poster|letter|advert|flyer|menu|banner|notice|list|book|sign)) (?:about|for|to|with(?! an? )) (?:me and )?([\p{L}\d ]+)[.!]*$/iu;
 /** "i want to write about my holiday" */
 const WRITES_ABOUT =
   /^(?:(?:please|can|could|you|i|we|want|would like|to) )*write (?:something |a text )?about ([\p{L}\d ]+)[.!]*$/iu;
+/** "i want to write a story": what, its author tells next. */
+const BEGINS_TEXT =
+  /^(?:(?:please|can|could|i|we|want|would like|to|let|me|lets) )*write (?:an?|my|some|our) (?:\w+ )?(story|poem|letter|diary|book|song|joke|riddle|rhyme)\W*$/i;
 /** "make me a birthday list" */
 const KIND_ONLY =
-  /^(?:(?:please|can|could|you|i|want|make|write|create|build|me) )+(?:an? )?(\w+ (?:card|invitation|poster|menu|list|sign|page))\W*$/i;
+  /^(?:(?:please|can|could|you|i|want|make|write|create|build|me) )+(?:an? )?((?!new|another|other|different|empty)\w+ (?:card|invitation|poster|menu|list|sign|page))\W*$/i;
 /** "he is brown and loves carrots", "our teacher is Mrs Klein": what somebody tells a page that he writes. */
 const TELLS = [
   /^(?:and )?(?:hes?|shes?|he['’]s|she['’]s|it|its|it['’]s|they|theyre|i|im|we|my|our|his|her|their|on|at|come|bring) (?:\S+ )+\S+$/i,
@@ -43,7 +47,7 @@ const TELLS = [
 ];
 /** "lava is melted rock", on a page for school */
 const FACTS =
-  /^(?!(?:it|this|that|there|make|put|add|can|could)\b)(?:\w+ ){1,3}(?:is|are|was|were|lives?|eats?|has|sleeps?) \w+/i;
+  /^(?!(?:it|this|that|there|make|put|add|can|could)\b)(?:\w+ ){1,5}(?:is|are|was|were|lives?|eats?|has|sleeps?) \w+/i;
 const ASKS_OR_CHATS =
   /\b(?:wants?|should|make|can|could|please|needs?|too|add|put|change|remove|how|why|looks?|ca['’]?nt|do['’]?nt|does['’]?nt|is['’]?nt|not|more|less|(?:bigg|small|fast|slow|nic|prett?i|bett|hard|easi|dark|bright)er|wrong|nothing|lol|haha|page|text|letters|writing|words?|background|picture|hate|(?:love[ds]?|like[ds]?) (?:it|this)|idea|bed|bye|annoying|ugly|boring|weird|says?)\b|^(?:it|this|that)['’]? ?i?s (?:\w+ )?\w+$/i;
 /** "One day he met a bear.": whoever ends a sentence so is writing. */
@@ -58,7 +62,7 @@ const FACT =
 const NAMES = /^\p{Lu}\p{L}+(?:(?:,| and|, and) \p{Lu}\p{L}+)+$/u;
 /** So begins what is to be read, and no wish. */
 const BEGINS =
-  /^(?:dear|love,? from|knock knock|happy (?!ones?\b)|merry|get well|with love|you are invited|thank you for|see you|once upon|no \w+ allowed|keep out|do not|beware|welcome to|today is|here is|my name is|i love you|roses are)\b/i;
+  /^(?:dear|love,? from|knock knock|once (?:there|upon)|one day|the end\W*$|happy (?!ones?\b)|merry|get well|with love|you are invited|thank you for|see you|once upon|no \w+ allowed|keep out|do not|beware|welcome to|today is|here is|my name is|i love you|roses are)\b/i;
 /** "the hello has to go away", "make the hello disappear", "delete the text" */
 const REMOVES =
   /^(?:(?:please|can you|now) )*(?:remove|delete|take (?:away|off|out)|get rid of|no|without) (?:the )?(?:(?:thing|text|line|part) (?:with|that says|where it says) )?(.+?)(?: away)?$|^(?:make |let )?(?:the )?(.+?) (?:(?:has to|should|must|can) )?(?:go|disappear|be gone)(?: away)?$/;
@@ -71,12 +75,15 @@ const CENTERED = `<!-- Added: words in the middle -->
   body { text-align: center; }
 </style>
 `;
+const TELLS_FIRST =
+  /^(?!.*\b(?:not|dont|don['’]t|cant|can['’]t|didnt)\b.* write )(?:oh|and|my|his|her|our|the|it|he|she|we) .{4,}?[,.!]? (?:so |please )?(?=write \w)/i;
 const LINES = /<(h\d|p)\b[^<>]*>([^<>]+)<\/\1>\n?/gi;
 
 /** A page without a game is there to be read. What stands there may be somebody's work: what is told gets a line of its own. */
 export function changeWritten(page: string, wish: string): Change | null {
   if (!isEmpty(page) || gameOver(page)) return null;
-  const text = wish.trim();
+  // "oh and my brothers name is Tim write no Tims"
+  const text = wish.trim().replace(TELLS_FIRST, '');
   // "write my name its Jonas", "write my name on it, Leo"
   const own = text.replace(
     /^(.*?write) my name(?: (?:on|at|in) (?:it|the \w+))?(?:,? (?:(?:it|he|she|i) ?['’]?(?:s|m)|is|it is|i am)|,) /i,
@@ -90,7 +97,10 @@ export function changeWritten(page: string, wish: string): Change | null {
     // Before anything stands there, a story is only a story.
     (page.includes('<h2>') &&
       !ASKS_OR_CHATS.test(text) &&
-      [...TELLS, FACTS, FACT].some((way) => way.test(text)));
+      ([...TELLS, FACTS, FACT].some((way) => way.test(text)) ||
+        // "and then they all went home"
+        (/^(?!when (?:i|you|we) (?:click|press|touch))(?:\S+ ){3}/i.test(text) &&
+          talkIn(null, text, true) === 'talk: story')));
   // "write The Millers": a name, and not "write the words to it"
   const name = /\b[Ww]rite:? ["“]?(\p{Lu}[^"”]*)["”]?$/u.exec(own)?.[1];
   const [, list, items] = LISTS.exec(text) ?? [];
@@ -120,7 +130,8 @@ function line(page: string, told: string): Change {
 function begin(page: string, wish: string): Change | null {
   const [, title] = KIND_ONLY.exec(wish) ?? [];
   if (title) return line(page, title);
-  const matter = WRITES_ABOUT.exec(wish)?.[1];
+  const begun = BEGINS_TEXT.exec(wish)?.[1];
+  const matter = begun ? `my ${begun}` : WRITES_ABOUT.exec(wish)?.[1];
   if (matter) {
     const { edits, said } = line(page, matter);
     return { edits, said: `${said} Tell me what to write below it!` };
@@ -148,7 +159,7 @@ function drop(page: string, wish: string): Change | null {
   if (!asked) return null;
   const lettersOf = (text: string) =>
     text.toLowerCase().replace(/^(?:the|my|an?) |[^\p{L}\d]/gu, '');
-  const isAny = /^(?:text|writing|words|letters|line|sentence|joke|riddle|poem)$/.test(asked);
+  const isAny = /^(?:last )?(?:text|writing|words|letters|line|sentence|joke|riddle|poem|thing)$/.test(asked);
   // "delete 🐶" and "no i" name no words.
   if (lettersOf(asked).length < 2) return null;
   const found = [...page.matchAll(LINES)].findLast(
