@@ -38,7 +38,11 @@ const WANTS =
   /^(?:make|give)\b|\b(?:make (?:it|the|me)|give|add|put|turn (?:it|the|him|her|me|them|off|on|into)|change|can|could|let|want|need|should|remove|prefer|would (?:like|love|prefer)|(?:i|we)['’]d (?:like|love|prefer)|wish)\b/i;
 
 /** "haha he fell in the water": "talk: story". `isLast`: a rule may have taken it for a wish, and has not. */
-export function talkIn(game: Settings | null, sentence: string, isLast = false): string | undefined {
+export function talkIn(
+  game: Settings | null,
+  sentence: string,
+  isLast = false,
+): string | undefined {
   // "i want to be a vet too when im big"
   if (/\bwhen i(?:['’]?m| am| get| grow)? (?:big|older|up|grown[ -]up)\W*$/i.test(sentence))
     return 'talk: story';

@@ -290,7 +290,7 @@ function understood(page: string, turn: Turn): ChangedPage {
   const isOfThem = /\b(?:the|my) \w+ (?:is|are|looks?) .*\bscary\b/i.test(turn.wish);
   const isOther =
     isSame ||
-    (isOfThem && /bright/.test(wish ?? '')) ||
+    (isOfThem && /bright|day|night/.test(wish ?? '')) ||
     OF_LEVEL.test(wish ?? '') ||
     (/^add /.test(wish ?? '') && TAKES_PART.test(plain(turn.wish)));
   return wish && !isOther ? changedPage(page, { wish, earlier: '' }) : changed;

@@ -159,7 +159,8 @@ function drop(page: string, wish: string): Change | null {
   if (!asked) return null;
   const lettersOf = (text: string) =>
     text.toLowerCase().replace(/^(?:the|my|an?) |[^\p{L}\d]/gu, '');
-  const isAny = /^(?:last )?(?:text|writing|words|letters|line|sentence|joke|riddle|poem|thing)$/.test(asked);
+  const isAny =
+    /^(?:last )?(?:text|writing|words|letters|line|sentence|joke|riddle|poem|thing)$/.test(asked);
   // "delete 🐶" and "no i" name no words.
   if (lettersOf(asked).length < 2) return null;
   const found = [...page.matchAll(LINES)].findLast(
