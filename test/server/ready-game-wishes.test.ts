@@ -41,6 +41,7 @@ test.each([
   ['sg-pet-sim', 'more gold', 'pets.piles = 22'],
   ['sg-block-world', 'more trees', 'world.trees = 37'],
   ['sg-block-world', 'no trees', 'world.trees = 0'],
+  ['sg-zombies', 'no more trees i bump into them', 'forest.trees = 0'],
   ['sg-obby', 'make the lava green slime', 'obby.lava_color = Color("48b850")'],
   ['sg-farm', 'change the dogs name to bello', 'dog.pet_name = "Bello"'],
   ['sg-racing', 'the car is hard to steer', 'car.turn_speed = 2.6'],
@@ -130,6 +131,7 @@ test.each([
     'The sky is pink now.',
     /look = \{"name":"cat".*\n.*wears = "crown"\n.*sky = "ff7ab8"\n(?!(?:.*\n)*.*sky_top_color)/,
   ],
+  ['sg-zombies', ['give sam a hat', 'no hat'], 'The hat is gone.', /^(?!.*clothes)/s],
   ['sg-kitchen', ['donuts instead of cookies'], 'The cookies are donuts now.', /= "Donuts"/],
   [
     'sg-zombies',

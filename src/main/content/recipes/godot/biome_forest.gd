@@ -13,6 +13,7 @@ const PATH: Array[Vector3] = [Vector3(0, 0, 2), Vector3(3, 0, -16), Vector3(-5, 
 const BRANCH: Array[Vector3] = [Vector3(3, 0, -16), Vector3(11, 0, -22), Vector3(17, 0, -28)]
 const HALF := 38.0
 
+## 0 for none.
 @export var trees := 70
 @export var seed_value := 4
 

@@ -9,7 +9,7 @@ import { creature, type Look } from '../words/creatures';
 import type { Item } from '../words/items';
 import { isFoe, type Noun, nounIn } from '../words/noun';
 import { notThat, pieceName, READY_PIECES } from '../words/ready-pieces';
-import { HAS_FOES, piecesIn } from './pieces';
+import { HAS_FOES, isMeant, piecesIn } from './pieces';
 
 /** What a ready piece brings into a game. */
 export interface Addition {
@@ -185,8 +185,8 @@ export function additionsFor(ask: Ask, main = ''): Addition[] {
     case 'grade':
       return graded(ask, main);
     case 'mood':
-      // "i want a cat pet"
-      return ask.what.isOne && !ask.what.isThe
+      // "i want a cat pet", "the chickens should follow me", where none are yet
+      return (ask.what.isOne && !ask.what.isThe) || (ask.comes && !isHere(ask.what, main))
         ? newcomers({ ...ask.what, mood: ask.mood }, main)
         : [];
     case 'wear':
@@ -195,6 +195,8 @@ export function additionsFor(ask: Ask, main = ''): Addition[] {
       return [];
   }
 }
+
+const isHere = (noun: Noun, main: string) => piecesIn(main).some((piece) => isMeant(noun, piece));
 
 function graded({ what, how }: Extract<Ask, { act: 'grade' }>, main: string): Addition[] {
   if (how === 'harder') return [enemies(creature('monster')!, 1)];

@@ -19,7 +19,7 @@ export function heardHere(wish: string, earlier: string, main: string): Heard[] 
   // "a monster truck would be cool", too
   const isWanted =
     (WANTS.test(plain(wish)) && !/\bthere\b/i.test(wish)) ||
-    /^give me |^an? .* would be /i.test(wish);
+    /^(?:can you )?give me |^an? .* would be /i.test(wish);
   const isDriven = DRIVES.test(plain(wish));
   const own = isDriven || isWanted ? driven(heard, isDriven) : heard;
   // "sam walks in front of me all the time" is no complaint about the others.
@@ -164,6 +164,8 @@ const MILLION =
 const FAR =
   /^(?:(?:can|could) you )?(?:make )?(?:the |my )?(?:jumps?|gaps?|holes?) (?:(?:is|are|should be|a bit|way|much|so|too?) )*(?:(?<!\b(?:so|too?) )(?:short|small|clos)er?|(?<=\b(?:so|too?) )(?:far|big|long|wide))\b.*$/i;
 
+const ANY_COLOR = Object.keys(COLORS).join('|');
+
 /** What others are called here: "more players", where they play along by themselves, and blobs, which hunt. */
 export function inOwnNames(said: string, main: string): string {
   // Elsewhere "a million" is only many: here one can begin with so much.
@@ -173,6 +175,16 @@ export function inOwnNames(said: string, main: string): string {
     return wish
       .replace(FAR, 'make the platforms bigger')
       .replace(/^.*\blava\b.* (?:be|to|into) water\b.*/i, 'make the lava blue');
+  // "can the cookies be pink", where the machines make them
+  const [, made = 'ore'] = /machine\.name = "(\w+) Maker"/.exec(main) ?? [];
+  if (main.includes('res://tycoon_game.gd'))
+    return wish.replace(
+      new RegExp(
+        `\\bthe ${made}(?:e?s)?(?= (?:(?:to|should|must) )?(?:be )?(?:${ANY_COLOR})\\b)`,
+        'i',
+      ),
+      'the ore',
+    );
   if (main.includes('res://biome_kitchen.gd')) return wish.replace(/\bthe room\b/i, 'the kitchen');
   return /res:\/\/(?:battle_royale|hide_seek|tag_game)\.gd/.test(main)
     ? wish.replace(/(?<=\b(?:more|other|some|fewer|less) )players\b/i, 'kids')
@@ -223,6 +235,26 @@ const REWORDED: [said: RegExp, meant: string][] = [
     /^no,? not the (\w+)(?:,? (?:(?:that|it|he|she)(?: i|['’]?)s|they(?: a|['’]?)re) .*)?$/i,
     'remove the $1',
   ],
+  // "what if we race on a rainbow"
+  [/^what if (?:we|i) (?:could |can )?/i, 'can we '],
+  [/^what if there (?:is|was|were) /i, 'add '],
+  // "the green blobs are gross" wants no green ones.
+  [
+    new RegExp(
+      `^(the|my) (?:${ANY_COLOR}) (\\w+) (is|are|looks?) (?=(?:so |too |really )*(?:gross|ugly|horrible|weird|stupid|mean|scary|annoying|bad)\\b)`,
+      'i',
+    ),
+    '$1 $2 $3 ',
+  ],
+  // "the arena is boring"
+  [
+    /^(?:the|this|my) (?:arena|place|map|level|world|island|kitchen|farm|plaza|factory|course) (?:is|looks?|gets?) (?:(?:so|too?|very|really|a bit|kinda) )*(?:boring|empty|dull)$/i,
+    'its boring',
+  ],
+  // "put more guys to help me"
+  [/\b(more|some|add|\d+) guys\b/i, '$1 people'],
+  // "the cat is too fast i cant get the cheese"
+  [/^((?:the|my|it|he|she|they)\b.* (?:too?|so) \w+),? (?:so |and )?i can['’]?t \w+.*$/i, '$1'],
   // "now its too many i die right away"
   [
     /^(?:now |but )*(?:its|it is|there are|theyre|they are) (?:way |much )*too? many(?:,? (?:i|we|he|she|they|it|for)\b.*)?$/i,
@@ -271,10 +303,7 @@ const REWORDED: [said: RegExp, meant: string][] = [
   [/^i.*\bmiss(?:ing)? the gates?\b.*/i, 'make the gates bigger'],
   // "not that one a white puppy"
   [
-    new RegExp(
-      `^(?:no,? )?not (?:that|this)(?: one)?,? an? (${Object.keys(COLORS).join('|')}) \\w+$`,
-      'i',
-    ),
+    new RegExp(`^(?:no,? )?not (?:that|this)(?: one)?,? an? (${ANY_COLOR}) \\w+$`, 'i'),
     'make it $1',
   ],
   [

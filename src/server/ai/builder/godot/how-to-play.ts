@@ -6,7 +6,7 @@ import { GAMES, type Ways } from './ways';
 
 /** Asks what there is to do, and not how one thing goes. */
 const ASKS_FOR_ALL =
-  /\bwhat (?:can|do|should|must) (?:i|we|you)\b(?!.*\b(?:add|change|make|else)\b)|\bwhat (?:now|comes next)\b|\bsupposed to\b|\bhow (?:do|can) (?:i|we|you) (?:play|win|start|begin)\b|\bwhere (?:do|should|must) (?:i|we) (?:have to )?(?:start|begin|go)\b|\bhow does (?:it|this) work\b|\bdont (?:get|understand) (?:it|this)\b|\bdont know (?:what|where|how) to\b|\bconfus\w+\b|\bwhat i (?:have|need|must|should)\b|\bi need help\b|\bhelp me\b|\bwhat(?: i)?s (?:the (?:goal|point)|(?:an? )?(?:tycoon|obby)|this)\b/;
+  /\bwhat (?:can|do|should|must) (?:i|we|you)\b(?!.*\b(?:add|change|make|else)\b)|\bwhat (?:now|comes next)\b|\bsupposed to\b|\bhow (?:do|can) (?:i|we|you) (?:play|win|start|begin)\b|\bwhere (?:do|should|must) (?:i|we) (?:have to )?(?:start|begin|go)\b|\bhow does (?:it|this) work\b|^nothing (?:is )?happen\w*|\b(?:dont|doesn['’]?t) (?:get|understand) (?:it|this)\b|\b(?:dont|doesn['’]?t) know (?:what|where|how) to\b|\bconfus\w+\b|\bwhat i (?:have|need|must|should)\b|\bi need help\b|\bhelp me\b|\bwhat(?: i)?s (?:the (?:goal|point)|(?:an? )?(?:tycoon|obby)|this)\b/;
 
 /** The scripts of an open game, as `howToPlay` reads them, where only their names are known. */
 export const madeOf = (files: string) => files.replace(/(?:^|, )(?=\w)/g, ' /');

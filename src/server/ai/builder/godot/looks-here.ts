@@ -1,5 +1,6 @@
 import type { Ask } from '../wish/asks';
 import { piece as clothes } from '../wish/clothes';
+import { areOrIs } from '../wish/crowds';
 import { THEM } from '../wish/patterns';
 import { colorName } from '../words/colors';
 import { creature, type Look } from '../words/creatures';
@@ -101,6 +102,35 @@ export function dress(main: string, ask: Ask): Tuned | null {
     : null;
 }
 
+/** "take the dogs hat off", "no hats", where others wear them */
+export function undress(change: Change, ask: Ask): boolean {
+  if (ask.act !== 'remove' || !ask.what.cloth) return false;
+  const { cloth, word } = ask.what;
+  const isIt = (worn: string) => worn.split('=')[0] === cloth[0];
+  const rest = (all = '') => all.split(' ').filter((worn) => !isIt(worn));
+  const isWorn = (all = '') => all.split(' ').some(isIt);
+  const pieces = piecesIn(change.main);
+  const given = pieces.filter(
+    (each) =>
+      each.script === 'parts/clothes' && isWorn(optionIn(change.main, each, 'wears')?.slice(1, -1)),
+  );
+  const dressed = pieces.filter((each) => isWorn(lookOf(change.main, each)?.extra));
+  if (given.length + dressed.length === 0) return false;
+  takeOut(change, given);
+  for (const each of dressed) {
+    const look = lookOf(change.main, each)!;
+    const bare = { ...look, extra: rest(look.extra).join(' ') };
+    change.main = withOption(change.main, each, 'look', JSON.stringify(bare));
+  }
+  change.said.push(`The ${word} ${areOrIs(ask.what)} gone.`);
+  return true;
+}
+
+function lookOf(main: string, piece: Piece): Look | undefined {
+  const look = optionIn(main, piece, 'look');
+  return look?.startsWith('{') ? JSON.parse(look) : undefined;
+}
+
 /** "donuts instead of cookies": what one finds here is something else. */
 export function otherFinds(change: Change, what: Noun, { item }: Noun): boolean {
   const piece = piecesIn(change.main).find(
@@ -163,7 +193,9 @@ export function dressOthers(change: Change, ask: Ask): boolean {
   const lines = [`it.wears = ${JSON.stringify(worn.extra)}`, `it.group = "${group}"`];
   if (meant.length > 0) add(change, [{ script: 'parts/clothes', lines, said: '' }]);
   const whose = isAll ? 'Everybody' : THEM.test(who.word) ? 'They' : whoIs(change.main, who.word);
-  change.said.push(`${whose} ${who.isOne && whose !== 'They' ? 'has' : 'have'} ${worn.said} now.`);
+  // "Molly" is one, too.
+  const isOne = who.isOne || !/(?:s|people|them|they)$/.test(who.word);
+  change.said.push(`${whose} ${isOne ? 'has' : 'have'} ${worn.said} now.`);
   return true;
 }
 

@@ -17,6 +17,7 @@ import {
   repaintFoes,
   resize,
   resizePack,
+  undress,
 } from './looks-here';
 import { hasOption, isListed, MONEY, optionsOf, setOption, type Tuned } from './options';
 import {
@@ -80,8 +81,16 @@ export function follow(change: Change, wanted: Ask): boolean {
     changeSides(change, ask) ||
     countFinds(change, ask) ||
     (ask.act === 'swap' ? swap(change, ask) : bring(change, ask)) ||
+    takeOff(change, ask) ||
     makeOver(change, ask)
   );
+}
+
+/** "take off all the hats", but of "take my hat off" others keep theirs */
+function takeOff(change: Change, ask: Ask): boolean {
+  if (ask.act !== 'remove' || ask.what.isMine || !undress(change, ask)) return false;
+  makeOver(change, ask);
+  return true;
 }
 
 /** "the wolf is too mean": it need not go for that. */

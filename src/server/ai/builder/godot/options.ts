@@ -217,7 +217,8 @@ export function choose(main: string, scripts: Scripts, wish: string): Tuned | nu
     .replace(/\brace ?car$/, 'sports car');
   if (IS_NOT.test(text)) return chooseOther(main, scripts, catcher);
   // "stop the snow", "a police car should chase me", "be faster than the police"
-  if (REMOVES.test(text) || /\bchases? (?:me|us)\b|er th[ae]n\b/.test(text)) return null;
+  if (REMOVES.test(text) || /\bchases? (?:me|us)\b|\bchased by\b|er th[ae]n\b/.test(text))
+    return null;
   const words = text.split(' ');
   // "make Sam a healer", where there are others, too
   const isNamed = ({ piece, choices }: Option) =>
@@ -449,6 +450,8 @@ function recount(main: string, options: Option[], noun: Noun, adds: boolean): Tu
   const isMany = isTime || !(isSomebody || /s$/.test(thing));
   // "5 towers", where gold buys them
   const isFor = isMany && !isTime && !isAbout(noun, option.name) && !MONEY.test(noun.word);
+  // With less gold there are no fewer towers to build.
+  if (isFor && noun.amount === 'fewer') return null;
   // "10 lives", where health is counted in hundreds
   const isHealth = noun.part === 'hearts' && old >= LEAST_HEALTH;
   const isMore =

@@ -17,9 +17,12 @@ const LUCK = said(
   '(rare|epic|legendary|golden)\\b.* (more|often|common|easier|easy|chance)',
   '(all|only) .*(rare|epic|legendary)',
   '(never|always|only) (get|hatch)\\b.* (common|rare|epic|legendary|good|bad|same)',
+  '(opened|hatched|got) \\d+ .*(nothing|only)',
   '(more|better|good) (luck|rare|epic|legendary|chance)|lucky|luckier',
+  '(i want|give me|can i have) [an? ](better|cooler|rarer|nicer|stronger) (one|pet|animal)',
 );
 const OVER = said(
+  '^((can|could|may|i want to|let|please|me|you|i|we) )*(start|begin)[ it| the game| all][ (over|again|anew|new|from (zero|scratch|the (start|beginning)|0|1))][ again] with (no|nothing|zero|0)\\b.*$',
   '^((can|could|may|i want to|let|please|me|you|i|we) )*(start|begin)[ it| the game| all] (over|again|anew|new|from (zero|scratch|the (start|beginning)|0|1))[ again]$',
   '^(delete|remove) everything and (start|begin) [all ](over|again|anew|new)$',
   '^(reset|restart) (it|everything|all|the game|my .*)$',
@@ -38,17 +41,17 @@ const HITS_HARDER = said(
   '(better|bigger|stronger|new|another|good|super) (sword|weapon|gun)|(sword|weapon|gun) [(is|should be) ][TOO |so |really ](weak|better|stronger|rubbish|useless|bad)',
   '(make me|i want to be|can i be) [\\w+ ](strong|stronger|powerful|super strong)',
   '(more|do|deal) damage|(hit|fight) (harder|better)|one hit',
-  '(zombies|monsters|enemies|they) [just ](dont|wont|never) die|cant (kill|beat) (them|the NAME)',
+  '(zombies?|monsters?|enem(y|ies)|they|he|who|that) [just ](dont|doesnt|wont|never) dies?|cant (kill|beat) (them|the NAME)',
 );
 const TOWERS_REACH = said(
   '(shoot|reach|hit)(s|es|ing)?[ [the ]\\w+] (further|farther|far(?! away)|from far[ away])',
   '(more|bigger|longer|larger|better) (range|reach)|(range|reach) [is |should be ][TOO ](short|small|bigger|longer|little)',
 );
 const TOWERS_HIT = said(
-  '(towers?|blasters?|cannons?|they) .*(stronger|(hit|shoot) harder|more (damage|power|powerful))|(stronger|more powerful|better) (towers?|cannons?|blasters?)|towers? [(is|are) ][TOO |so |really ](weak|bad|useless|rubbish)',
+  '(towers?|blasters?|cannons?|they) .*(stronger|(hit|shoot) harder|more (damage|power|powerful))|(strong|stronger|(more |super )?powerful|better) (towers?|cannons?|blasters?)|towers? [(is|are) ][TOO |so |really ](weak|bad|useless|rubbish)',
 );
 const CHEAPER = said(
-  'cheap(er)?|for free|(be|everything) free|(less|more) expensive|costs? (less|fewer|more|too much|so much|TOO much|\\d+ .*a lot)|TOO expensive|expensive|cant afford',
+  '(prices?|costs?) .*(steep|high)|cheap(er)?|for free|(be|everything) free|(less|more) expensive|costs? (less|fewer|more|too much|so much|TOO much|\\d+ .*a lot)|TOO expensive|expensive|cant afford',
 );
 const RICHER = said(
   '(forever|slow(ly)?|(too|so) long|ages|hard) .*(money|coins?|cash|rich)|(money|coins?|cash) .*(slow(ly|er)?|forever|faster|quick(er|ly)?)|(be(come)?|get|make me) (rich|a (millionaire|billionaire))|(earn|get|make) (more|much|many) (money|coins|cash)|easier to (earn|get|make) (money|coins|cash)',
@@ -83,6 +86,7 @@ const PRODUCES = said(
 );
 const STEERS = said(
   '^i [(keep|always|just) ](crash|bump)(es|ing)?\\b.*$',
+  '(fly|fall|slide|spin|drive|go)(s|es|ing)? (off|out)\\b.* (corners?|curves?|bends?|turns?)',
   'slid(es|ing)|slippery|steer(ing|s)?|handling|(drives?|feels?|is) like [on |an? ]ice',
   '(hard|cant|impossible)( to)? (drive|control|turn)',
   '^(it|he|[the |my ]car) (wont|cant|(doe?s|did)nt) turn[ (prop\\w+|right|well|enough)]$',

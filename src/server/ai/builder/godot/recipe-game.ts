@@ -95,6 +95,7 @@ export function* changeRecipeGame(
   const isTold = [ONE_PLAYER, BROKEN, UNDO].includes(remark ?? '') && isOnlyTold(rest, main);
   if (remark && !isIdea && !isTold) throw new NothingChanged(remark);
   if (asksForNewGame(rest)) throw new NothingChanged(OWN_GAME);
+  if (TOO_COLORED.test(plain(rest))) throw new NothingChanged(WHICH_COLOR);
   const read = turn.quick || !asksForOptions(rest) ? scripts : yield* readScripts(main);
   const earlier = withArticles(turn.earlier, main);
   const { change, left, missed } = changedSomehow(main, read, rest, earlier);
@@ -148,6 +149,10 @@ export function* changeRecipeGame(
 const IS_SO = /\b(?:already|cannot|runs along|begin with|There are no)\b/;
 const TWO_COLORS = said('COLOR and COLOR');
 const ONE_COLOR = 'Here it can only be one colour at a time.';
+/** "my sister says its too pink" */
+const TOO_COLORED = said('(it|that|this|everything|all) is TOO COLOR$');
+const WHICH_COLOR =
+  'Which colour shall it be? Tell me, or press “Undo last Build”: it takes back the last change.';
 const NOBODY_TO_FIGHT = 'Nobody is here to fight with yet: try “add a monster”.';
 
 /** "how do i make the race longer" */
@@ -155,7 +160,8 @@ const HOW_TO = /^how (?:do|can) (?:i|we|you) (?=(?:make|change|turn) )/i;
 const ASKS_THE_WAY =
   /^how (?:do|can) (?:i|we) get (?:in|into|to|out|up|on|over|off|through|past)\b|^what (?:do|does|did|happens)\b|^why cant\b|^(?:can (?:i|we)|i want to) swim\b/;
 /** "theres a monster in my house" tells of one, and wants no other. */
-const IS_THERE = /^there(?: i|['’]?)s an? \w+ (?:in|on|behind|under) (?:the|my) \w+$/i;
+const IS_THERE =
+  /^there(?: i|['’]?)s an? \w+ (?:in|on|behind|under) (?:the|my) \w+$|^there(?: i|['’]?)s (?:one|an?) \w+ (?:who|that) (?:always|keeps?|just|isnt)\b/i;
 const FORBIDS = /\b(?:(?:should|must|ca)nt|(?:should|must) not)\b|\bdont want\b.* to \w+$/;
 
 interface Changed {
@@ -188,7 +194,11 @@ function changedSomehow(main: string, scripts: Scripts, wish: string, earlier: s
   // "he is only small can you make it slower": the one sentence is the reason for the other.
   const sentences = sentencesIn(wish);
   if (sentences.length > 1)
-    others.unshift(...sentences.map((said) => changed(main, scripts, said, earlier)));
+    others.unshift(
+      ...sentences.map((said) => changed(main, scripts, said, earlier)),
+      // "my cape looks weird take it off"
+      ...sentences.slice(1).map((said, i) => changed(main, scripts, said, sentences[i]!)),
+    );
   const { wish: meant, matter, isCertain } = meantBy(wish, null, worksWith(main, scripts));
   // "can i see my house from above" asks for no other house.
   const simplest = NOT_HERE.test(matter ?? '')
@@ -205,7 +215,7 @@ function changedSomehow(main: string, scripts: Scripts, wish: string, earlier: s
       isForOther ||
       (meant?.startsWith('add ') && speaksOfSomebody(main, wish)) ||
       // Nor does "remove the fog" ask for some, or "no hat" for one.
-      (/^(?:add|give) /.test(meant ?? '') && REMOVES.test(plain(wish))) ||
+      (/^(?:add|give|more) /.test(meant ?? '') && REMOVES.test(plain(wish))) ||
       (/\bme\b|^i want to be\b/.test(meant ?? '') &&
         (OF_OTHER.test(plain(wish)) || MY_ANIMAL.test(plain(wish))));
     // "i want a different one" may speak of a pet.
@@ -259,6 +269,7 @@ function changed(main: string, scripts: Scripts, wish: string, earlier: string):
           (isOwn &&
             wishes.length > 1 &&
             isBesides(ask) &&
+            /,|\band\b/i.test(wish) &&
             !TELLS.test(text) &&
             !PRODUCES.test(wish))) &&
         // "they should not come into my house"

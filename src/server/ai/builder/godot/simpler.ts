@@ -35,6 +35,9 @@ const SIMPLER = wholly({
   '.*\\b(round|game|time) (is|ends) [over |up ]TOO (fast|quick|quickly|soon|early)': 'more time',
 
   // Who and what comes or goes
+  // "put some people watching"
+  '(put|add|i want|there should be|can there be) {(some|an?|more|NUMBER) NAME} \\w+ing( .*)?':
+    'add $1',
   'make (it|this) an? {COLOR} {NAME}': 'make the $2 $1',
   '[(can|could|i want) ]{(my|an?) NAME[ NAME]} [(should|to) ](be|come)[ (in|into|to)] (it|here|there|too|this|the NAME)':
     'add $1',
@@ -61,6 +64,7 @@ const SIMPLER = wholly({
   'i want {(?!him|her|it|them|me|you)NAME} to {(be|have|wear) .+}': 'can $1 $2',
 
   // Where and when it plays
+  'the {rain|snow|fog|wind} is TOO (much|strong|thick|annoying)': 'remove the $1',
   '[why ]it is (always |still )?{rain|snow}ing .*\\b(stop|off|away|dont like|hate)\\b.*':
     'remove the $1',
   '(why )?(is it|it is) [always ]day( all the time| always)?': 'make it night',
@@ -111,7 +115,7 @@ const SIMPLER = wholly({
  * too many i die right away".
  */
 const NEXT_SENTENCE =
-  /(?<=\w \w+)(?<!\b(?:and|but|so|or|because|cause|that|if|when|while|until|than|as|like|what|how|who|where|which|why|to|think|says?|said|know|make|let|can|could|should|want|is|are|the|an?|my|before|after|every|all)) (?=(?:(?:i|he|she|it|they|we|that|there) (?:am|is|are|have|has|cant|dont|doesnt|keep|always|never|want|need|die|lose)|(?:can|could) (?:you|we|i|it)|please|(?<!^(?:make|let|can|could|should|i want)\b.*)(?:make (?:it|me|them|the)|give me))\b)/;
+  /(?<=\w \w+)(?<!\b(?:and|but|so|or|because|cause|that|if|when|while|until|than|as|like|what|how|who|where|which|why|to|think|says?|said|know|make|let|can|could|should|want|is|are|the|an?|my|before|after|every|all)) (?=(?:(?:i|he|she|it|they|we|that|there) (?:am|is|are|have|has|cant|dont|doesnt|keep|always|never|want|need|die|lose|bump|crash|fall|fell|hate|get|got)|(?:can|could) (?:you|we|i|it)|please|(?<!^(?:make|let|can|could|should|i want)\b.*)(?:make (?:it|me|them|the)|give me))\b)/;
 
 /** The sentences that were written as one. */
 export const sentencesIn = (wish: string) => plain(wish).split(NEXT_SENTENCE);

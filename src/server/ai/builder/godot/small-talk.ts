@@ -36,6 +36,10 @@ const OF_RELATIVE = new RegExp(
 /** "the last one was so big" */
 const TELLS = new RegExp(`^(?:i|we|he|she|they|it|(?:(?:the|my) )?\\w+(?: \\w+)?) ${PAST}\\b`);
 
+/** "now i can fly over everything", but not "i can jump not high enough" */
+const CAN_NOW =
+  /^i can (?:fly|jump|run|see|go|drive|climb|do|beat|win|hide|reach) (?!.*\b(?:not|no|nothing|never|only|too|enough|hardly|\w+nt)\b)/;
+
 /** "i like the yellow blocks", "the arrows on the street are cool" */
 const PRAISES =
   /^i (?:like|love) (?:the|this|my|it|him|her|them)\b(?!.*\b(?:can|could)\b)|\b(?:is|are|looks?) (?:(?:so|really|very) )*(?:pretty|cute|nice|cool|funny|great|awesome|beautiful|amazing)$/;
@@ -61,7 +65,7 @@ export function takesBack(wish: string, isPartly: boolean): boolean {
 /** The answer to joy and stories; null where somebody asks for something. */
 export function talkIn(wish: string): string | null {
   const text = plain(wish);
-  if (IN_REAL_LIFE.test(text) || OF_RELATIVE.test(text)) return STORY;
+  if ([IN_REAL_LIFE, OF_RELATIVE, CAN_NOW].some((way) => way.test(text))) return STORY;
   const rest = text.replace(HAS_WON, '').replace(HAS_DONE, '');
   if (isQuestion(wish) || WANTS.test(rest)) return null;
   const isDone = rest !== text && !MAY_WANT.test(rest);

@@ -29,7 +29,7 @@ export function tellOf(
   // "my mum wants to know how many eggs there are"
   const text = plain(wish)
     .replace(/[?!. ]+$/, '')
-    .replace(/^.*\bknow (?=how (?:many|much|long)\b)/, '')
+    .replace(/^.*\b(?:know|see|tell) (?=how (?:many|much|long)\b)/, '')
     .replace(/^are there more than (?=\d)/, 'are there ');
   const [, key] =
     /\b(?:what (?:does|is|do)|press(?:ing)?) (?:the )?(?:key |button )?([a-z])\b/i.exec(wish) ?? [];
@@ -106,7 +106,7 @@ function whereIs(main: string, text: string): string | null {
 }
 
 const ASKS_FOR_ONE =
-  /^(?:what (?:does|do) (?:the |this |these )?(\w+) do|where (?:do|can) i (?:find|get|see) (?:the |some |more |an? )?(\w+)|(?:is|are) there (?:an? |any |some )?(\w+)(?: (?:here|somewhere|anywhere|(?:in|at|on|under) .*))?)$/;
+  /^(?:what (?:does|do) (?:the |this |these )?(\w+) do|where (?:is|are|did) (?:the|my) (\w+)(?: go| gone)?(?: i cant .*)?|where (?:do|can) i (?:find|get|see) (?:the |some |more |an? )?(\w+)|(?:is|are) there (?:an? |any |some )?(\w+)(?: (?:here|somewhere|anywhere|(?:in|at|on|under) .*))?)$/;
 
 /** "what does the well do", "are there diamonds", where nothing in the game is called so */
 function noSuch(main: string, scripts: Scripts, text: string): string | null {

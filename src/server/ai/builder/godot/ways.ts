@@ -159,7 +159,7 @@ export const GAMES: [made: RegExp, ways: Ways][] = [
     /\/tower_defense\.gd/,
     [
       [
-        /\b(?:until|before|between|for) .*\bwave\b|\bwaves? takes?\b/,
+        /\b(?:until|before|between|for) .*\bwave\b|\bwaves? takes?\b|\b(?:long|ages|forever)\b.* (?:till?|until|before) (?:they|the \w+|it) (?:comes?|starts?)\b/,
         'Press N, and the next wave comes at once.',
         true,
       ],
@@ -205,7 +205,7 @@ export const GAMES: [made: RegExp, ways: Ways][] = [
       ],
       [/\bwin\b/, 'Stop all waves, and you win. With the last one comes the king.'],
       [
-        /(?<!\benough .*)\b(?:an?|new|other|another|different) (?:\w+ ){0,2}(?:tower|cannon|blaster)\b|\btowers? (?:that|which|who|with)\b|\bkinds? of towers?\b/,
+        /(?<!\benough .*)(?!.*\b(?:strong|powerful|better))\b(?:an?|new|other|another|different) (?:\w+ ){0,2}(?:tower|cannon|blaster)\b|\btowers? (?:that|which|who|with)\b|\bkinds? of towers?\b/,
         'Press T to choose a Blaster, Frost or Cannon, and E on a pad beside the path: you build a tower there, and later a better one.',
         true,
       ],
@@ -227,6 +227,7 @@ export const GAMES: [made: RegExp, ways: Ways][] = [
       [
         /^why .*\b(?:los[et]|die|dead)\b/,
         'Whoever reaches the crystal costs you lives, and without any you lose. Try “more lives”.',
+        true,
       ],
     ],
   ],
@@ -250,6 +251,7 @@ export const GAMES: [made: RegExp, ways: Ways][] = [
       [
         /^why .*\blos[et]\b/,
         'Runners lose when all of them are frozen at once. Try “fewer taggers”.',
+        true,
       ],
       [/\bfreez\w+\b/, 'The taggers freeze whom they touch, and the others run away.'],
       [
@@ -264,6 +266,7 @@ export const GAMES: [made: RegExp, ways: Ways][] = [
       [
         /^why .*\b(?:los[et])\b/,
         'Whoever is it when the time is up loses. To run away more easily try “make me faster”.',
+        true,
       ],
       [/\bwin\b/, 'Run away from whoever is it until the time is up, and you win.'],
       [
@@ -434,6 +437,7 @@ export const GAMES: [made: RegExp, ways: Ways][] = [
       [
         /^why .*\b(?:los[et]|die|dead)\b/,
         'Each hit takes some of your health, and without any it is over. So is it when the time is up. Try “more health”.',
+        true,
       ],
     ],
   ],
@@ -537,7 +541,7 @@ export const GAMES: [made: RegExp, ways: Ways][] = [
         true,
       ],
       [
-        /^(?!.*\btime\b).*\b(?:bak(?:e|ing)|burn(?:t|s|ed)?|(?<!\ban? )cook(?:ing)?|restaurant|recipes?)\b/,
+        /^(?!.*\b(?:time|music|songs?)\b).*\b(?:bak(?:e|ing)|burn(?:t|s|ed)?|(?<!\ban? )cook(?:ing)?|restaurant|recipes?)\b/,
         'Nobody cooks here: what there is to eat is ready, and you find it. Try “add a pizza”.',
         true,
       ],
@@ -549,7 +553,7 @@ export const GAMES: [made: RegExp, ways: Ways][] = [
         /\b(?:cookies?|find|win|missing|last one)\b/,
         'The cookies lie by the stove, the fridge, the sink, the tables and the door: walk into them.',
       ],
-      [/^why .*\b(?:los[et]|over)\b/, 'It is over when the time is up. Try “more time”.'],
+      [/^why .*\b(?:los[et]|over)\b/, 'It is over when the time is up. Try “more time”.', true],
     ],
   ],
   [
@@ -585,7 +589,17 @@ export const GAMES: [made: RegExp, ways: Ways][] = [
         'The animals need nothing: they only come along with you.',
         true,
       ],
-      [/^why .*\b(?:los[et]|over)\b/, 'It is over when the time is up. Try “more time”.'],
+      [/^why .*\b(?:los[et]|over)\b/, 'It is over when the time is up. Try “more time”.', true],
+    ],
+  ],
+  [
+    /\/(?:race_laps|biome_kitchen|obby_game|tag_game|zombie_spawner|hangout_hub|block_world)\.gd/,
+    [
+      [
+        /\bwhat (?:can|should|could|do) .*\b(?:buy|spend)\b|\bwhere (?:can|do|is) .*\b(?:buy|shop)\b/,
+        'There is nothing to buy in this game.',
+        true,
+      ],
     ],
   ],
 ];

@@ -120,7 +120,11 @@ export function whyNot(
   if (isAsked) return anyhow ? `${NOT_TOLD} ${anyhow}` : cannotTell(IDEAS_FOR_OTHERS.filter(works));
   const story = maybeTalk(wish);
   if (story) return story;
-  const ideas = [...new Set(ideasFor(main, scripts, text, missed, near, works))]
+  // "no more cookies": fewer is what comes near.
+  const isLess = gone.length > 0;
+  const less = gone.map(({ word }) => `fewer ${word}`);
+  const ideas = [...new Set([...less, ...ideasFor(main, scripts, text, missed, near, works)])]
+    .filter((idea) => !(isLess && /^(?:more|add) /.test(idea)))
     .filter((idea) => (!here || isAbout(idea, text)) && works(idea))
     .slice(0, MOST_IDEAS);
   // What has nothing to do with the wish would look as if it had not been heard.

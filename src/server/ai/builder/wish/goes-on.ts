@@ -336,6 +336,9 @@ function ofSame(piece: string, said: string, last: Ask | undefined): Ask[] | nul
   // "i want a crown", behind "make the fox pink": not the fox.
   const isWorn = noun?.cloth && !noun.creature && !/\b(?:i|me)\b/.test(piece);
   const wore = last.act === 'wear' || (last.act === 'add' && last.what.cloth);
+  // "i want a hat", and then "no hat"
+  const isNone = /^no \w+$/.test(piece) && wore && noun?.cloth?.[0] === last.what.cloth?.[0];
+  if (isNone) return null;
   if (wore && isWorn) return [{ ...last, what: noun }];
   // "give the dog a hat", and then "make it blue" or "make it bigger"; "give me horns", and then "make them gold"
   const [, it, look = ''] = /^make (it|them) (?:look )?(\w+)$/.exec(piece) ?? [];
