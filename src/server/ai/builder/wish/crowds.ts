@@ -102,6 +102,7 @@ const ROCKS = /^(?:rock|stone|boulder|asteroid|meteor|meteorite|comet)s?$/;
 const ANY_THING = /^(?:coin|star|gem|point|diamond|treasure)s?$/;
 /** A game has one hero, whatever a child calls it. */
 const ANY_ONE = /^(?:[a-z]+ )?(?:man|guy|boy|girl|woman|lady|person|kid|child|dude|animal)$/;
+const YOUNG = /^(?:bab(?:y|ies)|kids?|child(?:ren)?)$/;
 const ANY_FOE = /^(?:(?:monster|beast|creature|villain)s?|animals|people|others)$/;
 
 /** On four legs, with ears and a tail or without. */
@@ -157,6 +158,11 @@ export function inThisGame<N extends Noun | null>(settings: Settings, noun: N): 
   if (other)
     return { ...noun, part: null, word: other.name, creature: other, isThe: true, isOne: true };
   if (!noun || isHero(settings, noun) || crowdOf(settings, noun)) return noun;
+  // "the babies should be yellow", of a family of ducks
+  const kin = YOUNG.test(noun.word)
+    ? settings.FRIENDS.find(({ name, player }) => name === settings.HERO.name && !player)
+    : undefined;
+  if (kin && noun.isThe) return { ...noun, part: 'friend', creature: null };
   if (noun.isThe && ANY_ONE.test(noun.word)) return { ...noun, part: 'hero', creature: null };
   const { ITEMS, ENEMIES } = settings;
   // "the other cars", in a race against trucks

@@ -165,6 +165,7 @@ export function goesOn(piece: string, before: Heard[]): Ask[] | null {
   if (last?.act === 'paint' && /^(?:dark|bright)er$/.test(how ?? ''))
     return [{ act: 'grade', what: last.what, how: how!, strong: false }];
   return (
+    sameAgain(said, before) ??
     another(piece, last) ??
     asBefore(piece, before) ??
     (ASKS_FOR_SOME.test(piece) ? null : again(THAT_WAS.test(piece) ? 'less' : said, last)) ??
@@ -265,6 +266,17 @@ function asBefore(piece: string, before: Heard[]): Ask[] | null {
 /** "they are too slow", and then "put more in": more of them. */
 const ASKS_FOR_SOME =
   /^(?:(?:but|and|now) )*(?:add|put|i want|i need|give me|can i have) more$|^and more$/;
+
+/** "the sharks are too slow", "i cant jump over it", and then "ok slower again": whoever got faster. */
+function sameAgain(said: string, before: Heard[]): Ask[] | null {
+  const how = gradeOf(said);
+  if (!how) return null;
+  const grades = before.flatMap(({ asks }) => asks).filter((ask) => ask.act === 'grade');
+  const isSame = (ask: { how: string }) => [how, opposite(how)].includes(ask.how);
+  const same = grades.findLast(isSame);
+  const isOther = same && !isSame(grades.at(-1)!);
+  return isOther ? [{ ...same, how, strong: false }] : null;
+}
 
 /** "make me faster", and then "that was too much" */
 const THAT_WAS = /^that (?:is|was) fewer$/;

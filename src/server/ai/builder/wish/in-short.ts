@@ -15,6 +15,8 @@ const ALL = '(everything|it all|all of it|(the|a) [whole ]world|the [whole ]game
 const SCENERY =
   'sky|ground|grass|floor|water|sea|lava|trees|bushes|walls|platforms|blocks|road|track|field|background';
 
+const BOTH = '{the NAME[ NAME]} and {the NAME[ NAME]}';
+
 const DULL = 'boring|dull|empty|plain|bland|sad|lame|pale|ugly';
 
 /** What takes several words, or a roundabout way, in the few that the ways of asking know; one after the other. */
@@ -63,17 +65,21 @@ export const IN_SHORT = anywhere({
   '^everything (is|goes|moves|runs) TOO slow$|^TOO slow everything$': 'make everything faster',
   // Whose it is
   '(?<=^(make|paint|colou?r|turn|give|i want|can) )(mine|my (own )?one)': 'the hero',
-  '^mine (?=(should|is|has|have|needs)\\b)': 'the hero ',
+  '^(mine|my one) (?=(should|is|has|have|needs)\\b)': 'the hero ',
   '^[and ]theirs (?=COLOR$)': 'the enemies ',
   '^theirs (?=(should|is|are|have|needs?)\\b)': 'the enemies ',
 
   '^the {NAME} are TOO many$': 'too many $1',
+  '^make {him|her|it|them} worse$': 'make $1 slower',
   '\\bthe second one\\b': 'the other one',
+  // "can i be snow white" is another matter.
+  '(?<=^(make (it|them|the NAME)|(it|they|the NAME) should be) )snow white$': 'white',
   // "the dog and the cat are too big"
-  '^{the NAME} and {the NAME} are {TOO \\w+}$': '$1 is $3, $2 is $3',
-  '^{the NAME} and {the NAME} should {.+}$': '$1 should $3, $2 should $3',
+  [`^${BOTH} are {TOO \\w+}$`]: '$1 is $3, $2 is $3',
+  [`^${BOTH} should {.+}$`]: '$1 should $3, $2 should $3',
+  [`^${BOTH} (needs?|wants?|have|get) {(?!to\\b).+}$`]: 'give $1 $3, give $2 $3',
   '^give {the NAME} and {the NAME} {.+}$': 'give $1 $3, give $2 $3',
-  '^(take|put) {the NAME} and {the NAME} (away|out)$': 'remove $1, remove $2',
+  [`^(take|put) ${BOTH} (away|out)$`]: 'remove $1, remove $2',
 
   // What was there before
   '^[no |actually |but ]{[the |an? ]NAME} (was|were|is|are) [way |much |so |even ](better|nicer|cooler|cuter|funnier|prettier|more fun)$':

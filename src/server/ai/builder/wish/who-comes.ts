@@ -87,7 +87,8 @@ export function comersFeel(before: Heard[], piece: string): Heard | null {
   // "a witch turns people into frogs": of that only the witch was understood.
   const ask = before.findLast(({ asks }) => asks.length > 0)?.asks.at(-1);
   const mood = /^(?:he|she|it|they) /.test(piece) ? moodBehind(` ${piece}`) : undefined;
-  if (ask?.act !== 'add' || !ask.what.creature || !mood) return null;
+  // "they are cute" asks for nothing.
+  if (ask?.act !== 'add' || !ask.what.creature || !mood || /\bcute$/.test(piece)) return null;
   const what = { ...ask.what, isThe: true, isNew: true as const, mood };
   const tells = /^(?!.* (?:should|must) ).* me$/.test(piece);
   return { text: piece, asks: [{ act: 'mood', what, mood, tells }], about: [what] };

@@ -1,6 +1,7 @@
 import type { Settings } from '../settings';
 import { pluralOf } from '../words/creatures';
 import { type Noun, NUMBERS, nounIn } from '../words/noun';
+import { isPraise } from '../words/praise';
 import { MAN, WOMAN } from '../words/relatives';
 import { type Ask, type Heard, heardIn } from './asks';
 import { type Crowd, crowdOf, groupsMeant, inThisGame, isHero } from './crowds';
@@ -76,7 +77,7 @@ const PUTS_BACK = /\b(?:put|bring|get|want|add|give me|have) (?:them|him|her|it|
 const NUMBER = `\\d+|${Object.keys(NUMBERS).join('|')}`;
 /** "can i have more", "but only two", "add 3 more", "not so many" */
 const HOW_MANY = new RegExp(
-  `^((?:(?:no|and|but|now|ok|hmm|please|can|could|i|we|you|want|need|have|get|give|me|add|put|make|there|be|should|is|are|its|thats|too?|way|only|just|not|so|a|lot|some|even|maybe) )*(?:more|less|fewer|another|many|few|enough|${NUMBER})(?: more| less)?)(?: one)?((?: in| please| now| than (?:that|before))*)\\W*$`,
+  `^((?:(?:no|and|but|now|ok|hmm|(?:too? )?many(?= i)|please|can|could|i|we|you|want|need|have|get|give|me|add|put|make|there|be|should|is|are|its|thats|too?|way|only|just|not|so|a|lot|some|even|maybe) )*(?:more|less|fewer|another|many|few|enough|${NUMBER})(?: more| less)?)(?: one)?((?: in| please| now| than (?:that|before))*)\\W*$`,
   'i',
 );
 
@@ -84,8 +85,11 @@ const HOW_MANY = new RegExp(
 const OF_THEM = / of (?:them|those|these)\b/i;
 
 function inNames(wish: string, { game, earlier, named, isOfHero, isForTwo }: Talk): string {
+  // "they are cute" asks for nothing, whoever they are.
+  if (isPraise(wish.replace(/^(?:they|these|those) (?:are|look)\b/i, 'it is'))) return wish;
   if (PUTS_BACK.test(wish)) return broughtBack(wish, earlier, named);
-  const [, many = '', rest = ''] = HOW_MANY.exec(wish.replace(OF_THEM, '')) ?? [];
+  const [, many = '', rest = ''] =
+    HOW_MANY.exec(wish.replace(OF_THEM, '').replaceAll(',', '')) ?? [];
   if (many) {
     const last = named.findLast((noun) => !isOnlyWorn(noun));
     // "make the cheese smaller", and then "more": smaller still. But "and more" wants more cheese.
@@ -101,13 +105,13 @@ function inNames(wish: string, { game, earlier, named, isOfHero, isForTwo }: Tal
     // "give me horns", and then "make them gold"
     const isOfWorn = /s$/.test(named.at(-1)?.word ?? '') && isOnlyWorn(named.at(-1)!);
     if (isOfWorn || namesAny(wish.slice(0, they.index))) return wish;
-    const both = / (?:too|also)\W*$/i.test(earlier) ? named.slice(-2).filter(isAlone) : [];
-    if (both.length === 2 && both[0]!.word !== both[1]!.word)
-      return withName(wish, they[0], both.map(({ word }) => word).join(' and the '));
+    const both = bothIn(wish, earlier, named);
+    if (both) return withName(wish.replace(BOTH, ''), they[0], both);
     const those = spokenOf('them', earlier);
     // What asks for nothing has no rule to find them: "what colour are they".
     if (those && fits(wish, those, crowdOf(game, those))) {
-      const isWish = heardIn(wish, earlier).some(({ asks }) => asks.length > 0);
+      const isWish =
+        !/^their/i.test(they[0]) && heardIn(wish, earlier).some(({ asks }) => asks.length > 0);
       return isWish ? wish : withName(wish, they[0], those.word);
     }
     const areMeant = (noun: Named) => isMany(game, noun) && fits(wish, noun, noun.crowd);
@@ -153,6 +157,16 @@ function broughtBack(wish: string, earlier: string, named: Named[]): string {
   if (gone) return `add ${gone.word}`;
   const last = / some back/i.test(wish) && named.findLast(isSomething);
   return last ? `more ${inPlural(last)}` : wish;
+}
+
+const BOTH = / both\b|\bboth of (?=them\b)/i;
+
+/** "make the dog bigger", "the cat too", and then "they are too big" */
+function bothIn(wish: string, earlier: string, named: Named[]): string | null {
+  const areBoth = BOTH.test(wish) || / (?:too|also)\W*$/i.test(earlier);
+  const two = areBoth ? named.filter((noun) => !isOnlyWorn(noun)).slice(-2) : [];
+  const names = two.filter(isAlone).map(({ word }) => word.split(' ').at(-1)!);
+  return names.length === 2 && names[0] !== names[1] ? names.join(' and the ') : null;
 }
 
 /** Of what one collects there are many, but a horse to rescue is one. */
@@ -222,8 +236,13 @@ function fits(wish: string, { creature }: Noun, crowd: Named['crowd']): boolean 
 function withName(wish: string, pronoun: string, name: string): string {
   const [, theirs] = /^their (\w+)$/i.exec(pronoun) ?? [];
   if (theirs) {
-    const isWorn = nounIn(theirs)?.cloth;
-    return wish.replace(pronoun, isWorn ? `the ${name} ${theirs}` : `the ${theirs} of the ${name}`);
+    const noun = nounIn(theirs);
+    // "their goalie"
+    if (noun?.creature && !noun.creature.ride) return wish.replace(pronoun, `the ${theirs}`);
+    return wish.replace(
+      pronoun,
+      noun?.cloth ? `the ${name} ${theirs}` : `the ${theirs} of the ${name}`,
+    );
   }
   const is = /^they.?re$/i.test(pronoun)
     ? ' are'
