@@ -31,6 +31,7 @@ import { amountTold } from './wish/amount-told';
 import { withNames } from './wish/asked-of';
 import type { Heard } from './wish/asks';
 import { crowdOf, isHero } from './wish/crowds';
+import { toldAround } from './wish/told-around';
 import { withThoseMeant } from './wish/whom-meant';
 import { wantsAnyGame } from './words/any-game';
 import { COLORS } from './words/colors';
@@ -54,7 +55,7 @@ const ON_SCREEN =
 
 /** What is asked for behind something else: "it is stuck, make me faster", but not "it broke when i add a dog". */
 const BEHIND =
-  /(?<!\b(?:when|if|can|could|to|i|you|we|it|they|he|she|don['’]?t|not) )\b(?:(?:i want|i(?: woul|['’])d (?:like|love|prefer)|(?:can|could) (?:you|i|we)|make|add|put|give|turn|remove|change|(?:call|name)(?= (?:it|him|her|me|the|my)\b)) (?!(?:it|that|this|them)(?: back| work)?$)).+/i;
+  /(?<!\b(?:when|if|can|could|to|i|you|we|it|they|he|she|d(?:o|id|oes)n['’]?t|not) )\b(?:(?:i want|i(?: woul|['’])d (?:like|love|prefer)|(?:can|could) (?:you|i|we)|make|add|put|give|turn|remove|change|(?:call|name)(?= (?:it|him|her|me|the|my)\b)) (?!(?:it|that|this|them)(?: back| work)?$)).+/i;
 const wishBehind = (wish: string) => {
   const [behind = ''] = BEHIND.exec(wish.replace(/[.!?\s]+$/, '')) ?? [];
   return behind === wish ? '' : behind;
@@ -85,6 +86,16 @@ export function changedGame(
 ): ChangedGame {
   const turn = withThoseMeant(before, asked);
   const wish = withPlainNames(turn.wish.replace(BORED, '').replace(ON_SCREEN, ''), turn.earlier);
+  const around = toldAround(wish);
+  if (around) {
+    const earlier = [turn.earlier, around.told].filter(Boolean).join('. ');
+    try {
+      return changedGame(before, { ...asked, wish: around.wish, earlier }, engine);
+    } catch (refusal) {
+      // "i always die, i want a magic shield": it can be easier.
+      if (changeGame(before, wish, engine, turn.earlier).said.length === 0) throw refusal;
+    }
+  }
   const isForMore = playersIn(wish).count > 1;
   // "remove it" is Undo only where nobody was spoken of.
   const isToGo =

@@ -22,8 +22,11 @@ export const CONTRARY: [meaning: RegExp, said: RegExp][] = [
   [/more fun/, /\b(?:not|isnt) (?:\w+ )?boring\b/],
   // "the pig is still hungry"
   [/^more /, /\b(?:hungry|thirsty)\b/],
-  // "he just runs around and has fun"
-  [/more fun/, /\b(?:has|have|having|had) (?!no\b)(?:\w+ ){0,3}fun\b/],
+  // "he just runs around and has fun", "it didnt change anything"
+  [
+    /more fun/,
+    /\b(?:didnt|doesnt|nothing) change|\b(?:has|have|having|had) (?!no\b)(?:\w+ ){0,3}fun\b/,
+  ],
   // "why is it so cold"
   [/^make it snow$/, /\b(?:so|too) cold\b/],
   // "the king throws rocks", "ants should not fly": that is not the player.

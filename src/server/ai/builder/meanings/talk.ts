@@ -16,7 +16,7 @@ const MAYBE_TALK = 0.18;
 const CRIES = /^(?:wow|omg|whoa|woah|(?:ha){2,}|lol|yay|yippee|aw+|oh)\b|\b(?:lol|(?:ha){2,})\W*$/i;
 /** "haha a giant bunny" is to come, and "omg the shark ate me" is no joy. */
 const ASKS =
-  /^(?:\W*\w+\W+)?an? |\b(?:i|we)(?: woul|['’])d (?:like|love|prefer)\b|\b(?:ate|bit|got|caught|killed|stung|hit) me\b(?! an?\b)|\b(?:make|give|add|put|turn|change|do|have|can|could|let|want|need|should|prefer|more|less|fewer|no|dont|too|to|again|stop|remove|why|enough|has an?|game for|(?:fast|slow|bigg|small|high|low|hard|easi|long|short|dark|bright|nic|scari|strong|quick)er)\b/i;
+  /^(?:\W*\w+\W+)?an? |\b(?:i|we)(?: woul|['’])d (?:like|love|prefer)\b|\b(?:ate|bit|got|caught|found|killed|stung|hit) me\b(?! an?\b)|\b(?:make|give|add|put|turn|change|do|have|can|could|let|want|need|should|prefer|more|less|fewer|no|dont|too|to|again|stop|remove|why|enough|has an?|game for|(?:fast|slow|bigg|small|high|low|hard|easi|long|short|dark|bright|nic|scari|strong|quick)er)\b/i;
 
 /** "she is the best jumper in the world" */
 const BOASTS = /\b\w+est\b.* in the (?:whole )?world\W*$/i;
@@ -24,10 +24,11 @@ const BOASTS = /\b\w+est\b.* in the (?:whole )?world\W*$/i;
 const OF_LIFE = new RegExp(
   [
     'did you know\\b',
+    'my (?:\\w+ )?\\w+ at (?:home|school) ',
     '(?<!\\S.*)(?:(?:i|we) (?:really )?live (?:in|on|near|at)|(?:yesterday|last \\w+) (?:i|we|my|our)) ',
     `(?<!\\S.*)my (?:\\w+ )?${RELATIVE} (?:(?:really|also|once) )*(?:(?:has|had|got|owns|drives|works|lives|plays|went|bought) |(?:is|was) .*\\breal )`,
     `(?:(?:i|we) (?:also )?have|my ${RELATIVE} (?:also )?has) an? (?:real )?\\w+ (?:too|also|at home)\\b`,
-    `says my (?:\\w+ )?${RELATIVE}\\W*$`,
+    `says (?:my )?(?:\\w+ )?${RELATIVE}\\W*$`,
     '(?:you know|in real life|yesterday|last (?:week|month|year|night|summer|time)|years? ago|at (?:home|school|kindergarten))\\W*$',
   ]
     .map((way) => `\\b${way}`)

@@ -118,6 +118,8 @@ export const REMARKS = answers({
     'A game lags when the computer has too much to do. Close other programs. You can make it lighter, too: try “fewer trees” or “make the world smaller”.',
   '(doe?snt|dont|isnt|not|wont|didnt) work[ing]|^it (wont|doesnt) start$': BROKEN,
   'flips? (over|around)': BROKEN,
+  '^(it|that|this) (didnt|doesnt|did not) (change|do) (anything|nothing|it)$|^nothing (changed|is (different|new))$|^i (dont|cant) see (it|(any|a|the) (change|difference))$|^it is still the same$':
+    'Press ▶ Play once more: only then you see what is new. If it is not there, tell me once more what to change.',
   // "i found all the treasure and then nothing happened" has won.
   '(?<!\\b(all|every\\w*|won|finished)\\b.*)nothing (happen\\w*|changed)(?! (when|if) (i|he|she) (touch|hit|catch|meet)\\w* (the|my) )|broken|broke(?! (my|the|his|her|our) (?!game)NAME)|(?<!\\b(add|some|any|other|of|what|which|enough|more|the|with|like|into|be|eats?|collects?|catch|\\d+) )bugs?|glitch\\w*|error':
     BROKEN,
@@ -125,7 +127,7 @@ export const REMARKS = answers({
     'Oh no! Press ▶ Play once more: then you begin at the start again.',
   '^my [NAME ]RELATIVE [just ]beat me[ again]$': 'Next time it is your turn! Try “make it easier”.',
   // "it should be muddy, and you get stuck" and "a cat is stuck in the tree" are wishes.
-  '^(?!.*\\b(last (year|week|summer|winter)|yesterday)\\b).*(?<!\\b(should|if|when)\\b.*|^an? .*)(stuck|crash(ed|es)(?! into))':
+  '^(?!.*\\b(last (year|week|summer|winter)|yesterday|cant (get|reach|come|jump|climb))\\b).*(?<!\\b(should|if|when)\\b.*|^an? .*)(stuck|crash(ed|es)(?! into))':
     BROKEN,
   '^fix (it|this|the game)$|wrong in this screenshot': BROKEN,
   '(copy|duplicate|clone) [of ](my|this|the) game':
@@ -144,6 +146,10 @@ export const REMARKS = answers({
   '^look (what (i|we)\\b.*|at (me|this|that))$': 'Well done! What shall we add next?',
   '^(i want|make|can you make|can) (it|this|the (game|music|sounds?)) [(to )be ](very |more |really )*(loud|noisy|noisi)(er)?$':
     'How loud the music and the sounds are you set on your computer.',
+  '^(he|she|they|my [NAME ]NAME) (wants?|would like) to (play|do) (it|this)[ (and|all day|all the time|every day|forever|over and over)]$':
+    'Thank you! What shall we add next?',
+  '^(i|we) (am|was|were) so (fast|quick|good|clever) [that ](nobody|no one|they|he|she)\\b.*':
+    'Well done! What shall we add next?',
   // "grandma says hi", "mum here"
   '^[my ]RELATIVE (says?|said|here)$|^(i am|this is) (her|his|their) RELATIVE$':
     'Hello! What shall we add next?',
@@ -156,7 +162,7 @@ export const REMARKS = answers({
     'When a round is over, a button on the card lets you play again.',
   '^can my [\\w+ ]RELATIVE see (it|this|[my |the ]game)$': SHARE,
   '^can we be friends$': 'It is fun to build with you! What shall we add next?',
-  '^(how (do|can) i|i want to) (stop|quit|exit|leave)[ (it|this|playing|[my |the ]game)]$':
+  '^(how (do|can) i|i want to|can i) (stop|quit|exit|leave)[ (it|this|playing|[my |the ]game)][ (it is late|because .*|for today)]$':
     'Close the window of the game to stop. Your game waits for you here.',
   '^how (do|can) i start[ (it|this|playing|[my |the ]game)]$|^where is [the ]play button$':
     'Press ▶ Play to start your game.',
@@ -401,7 +407,7 @@ export const TOPICS = answers({
   }) => (WEAPON.does ? 'You never run out of it: just hold the button.' : ''),
   '^(what|which) (button|key)s?|what (do|should|must|can) i (press|push|click|tap|hit)|^how (do|can|to|does)\\b.* (move|walk|jump|run|steer|turn(?! (it|the|into|on|off|my)\\b)|drive|shoot|spit|zap|fight|hit|kill|attack|play|control|go|brake|stop$|look|climb|get (up|over)|dodge|get away|cast|fly|swim|dive|kick|throw)|(tell|show) me (the |my )*(keys|buttons)|^can (i|he|she|we) (jump|run|land|swim|dive)$|(want to|let me) (kick|throw|roll) the ball$|^why cant i [even ](go (left|right|up|down|back\\w*|forwards?)|jump|move|walk|run|drive|steer|shoot|fly|look|climb up|kick|throw)':
     keysOf,
-  '^how$|cant [i ][even ](jump|move|walk|run|drive|steer|shoot|turn|look around)[ (anymore|left|right|back|around)]$|arrow keys?|controls|space ?bar|joystick|(doesnt|dont) (know|remember) the (keys|buttons|controls)':
+  '^how$|cant [i ][even ](jump|move|walk|run|drive|steer|shoot|turn|look around)[ (anymore|left|right|back|around)]$|arrow keys?|controls|space ?bar|joystick|(doesnt|dont) (know|remember) the (keys|buttons|controls)|(mix[es|ed] up|forg[(o|e)]t[s]|confuse[s|d]) (the|which|my|all the) (keys?|buttons?|controls)':
     keysOf,
   // "i want to be invisible when i press a button" asks for no keys.
   '^(?!.*\\b(want|should|let|makes?)\\b(?!.*\\b(jump|walk|run|drive|move)\\b)).*\\b(press[ed] (space|the key)|(hold|press) shift|i (press|push|tap|click)[ed] (the|a|on) (button|key|mouse|arrow))\\b.*':

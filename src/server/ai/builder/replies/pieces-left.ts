@@ -10,7 +10,7 @@ const TALK = said(
   '^my [NAME ]NAME (says?|thinks?|is|likes?|loves?|wants?)\\b.*$|^(he|she|they) (says?|thinks?|is|gets?|likes?|loves?|wants?|never|always|keeps?)\\b.*$',
   '^(with|for|at|to|on) (me|us|him|her|it|them)$',
   // "and then a tiger came and i was dead": what has happened asks for nothing.
-  '^[then ](i|we|he|she|it|they|(the|an?|my) NAME) (ate|came|went|saw|had|got|was|were|ran|fell|took|gave|did|made|found|said|hit|lost|won|stood|sat|drove|flew|(?!need)\\w+ed)\\b.*$',
+  '^[then ](i|we|he|she|it|they|(the|an?|my) NAME) [(nearly|almost|just|only|already|finally) ](hid|ate|came|went|saw|had|got|was|were|ran|fell|took|gave|did|made|found|said|hit|lost|won|stood|sat|drove|flew|(?!need)\\w+ed)\\b.*$',
   '^i have (one|NUMBER) [NAME ]left$',
   // "its a bit fast for her little fingers"
   '^for (my|his|her|our|little|small|an?) .*$',
@@ -30,7 +30,7 @@ const TALK = said(
   '^that (i|we|he|she|it|they) (get|cant|never|always|fall|die|lose|am|is|are|feel|keep)s?\\b.*$|^that (the game|nobody|everybody|everyone) .*$',
   '^(i|we|he|she|they) [(only|just|already|never) ](\\w+ed|won|lost|got|had|was|were) .*$|^(nobody|no one) can .*$|^i (get|got|have|had) an? (headache|nightmare|stomach ache)$|^for once$|^gets? (frustrated|bored|sad|angry|scared|upset)$|^not (that|so) COLOR$|^my (eyes?|fingers?|hands?|ears?|head)[ .*]$|^[i want to |i would like to |let (me|you) ](see|find) (him|her|it|them) better$',
   '^i (like|love|liked|loved|dont like|hate) .*$|^i want to (race|play|drive)$',
-  '^(why .*|how (do|can)|(change|do) (it|that)|.*\\b(more|another|new|next) levels?)$',
+  '^(why .*|how (do|can)|.*\\b(what|how) (do|can|should) i\\b.*|(change|do) (it|that)|.*\\b(more|another|new|next) levels?)$',
 );
 
 /** What of a wish is left to do, in the child's own words. */

@@ -181,7 +181,11 @@ const HAPPENS = answers({
         ? 'Take your time! All of them wait until you come, and nobody goes away.'
         : '',
   // "the horse runs away when i come near"
-  '^(?!an? ).* (runs?|jumps?|fl(y|ies)|swims?|hops?|goe?s?) away\\b.*': (game, engine, text) =>
+  '^(?!an? |.*\\b(too|so)\\b).* (runs?|jumps?|fl(y|ies)|swims?|hops?|goe?s?) away\\b.*': (
+    game,
+    engine,
+    text,
+  ) =>
     askedAbout(game, text).crowd === 'ITEMS'
       ? `${howToGet(game, engine, text)} Be quicker: try “make me faster”.`
       : '',

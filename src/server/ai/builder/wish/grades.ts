@@ -324,6 +324,8 @@ function ownColor(settings: Settings, noun: Noun): string | undefined {
   return look?.coat ?? look?.color ?? noun.item?.color;
 }
 
+export const EASIER = 'It is easier now.';
+
 export function difficulty(settings: Settings, easier: boolean): Told[] {
   // One of both at a time: other sums, or quicker ghosts.
   const taught = teachMore(settings, easier);
@@ -332,7 +334,7 @@ export function difficulty(settings: Settings, easier: boolean): Told[] {
   // Easier than the alphabet is nothing.
   if (about && settings.ENEMIES.length === 0)
     return easier ? [{ about: 'LEARN', text: `You practise ${about} now.` }] : [];
-  const text = easier ? 'It is easier now.' : 'It is harder now.';
+  const text = easier ? EASIER : 'It is harder now.';
   settings.ENEMY_SPEED = round(settings.ENEMY_SPEED * (easier ? 0.75 : 1.25));
   if (settings.HEARTS > 0) set(settings, 'HEARTS', settings.HEARTS + (easier ? 2 : -2));
   if (settings.SECONDS > 0) set(settings, 'SECONDS', settings.SECONDS * (easier ? 1.4 : 0.8));

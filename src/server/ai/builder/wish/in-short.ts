@@ -186,6 +186,11 @@ export const IN_SHORT = anywhere({
   '^(nobody|no one) is (here|there)$': 'add a friend',
   '^they are [so |too |very |always ](mean|bad|evil)$': 'make the enemies nice',
   '^make it fair(er)?$': 'make it easier',
+  '^[(it is|it was|already) ]NUMBER[ ](to|:|-)[ ]NUMBER (against (me|us)|for (him|her|them|the NAME))$':
+    'make it easier',
+  // "he gets bored after one minute" tells of no time for the game.
+  '(?<=\\b(is|was|gets?|am|are|it|game|i|he|she) (bored|over|dead|done|finished|tired|ends?|stops?|stopped|out|gone|die|lose|lost|died)) (after|in) [(only|just|like) ](an?|one|half an?|NUMBER) (second|minute|hour|sec|min)s?':
+    '',
   '^(can|could) {he|she|it|they|(the|my) NAME} [please ](go away|leave|disappear|be gone)[ again]$':
     'remove $1',
   // "the octopus is missing", "its boring without an octopus"

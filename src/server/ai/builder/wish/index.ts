@@ -22,6 +22,7 @@ import { ideaIn } from './first/idea';
 import { invent } from './first/new-game';
 import { playSport } from './first/sport';
 import { climb, rise, withRising } from './first/up-and-down';
+import { EASIER } from './grades';
 import { byName, callSomebody, inShortNames } from './hero-name';
 import { asKind, kindOf } from './kind';
 import { madePicture } from './made-picture';
@@ -121,7 +122,9 @@ export function changeGame(
   if (around) {
     const known = [earlier, around.told].filter(Boolean).join('. ');
     const changed = changeGame(before, around.wish, engine, known);
-    if (changed.said.length > 0) return changed;
+    const whole = changed.said.length > 0 ? null : changeAsAsked(before, wish, engine, earlier);
+    // "i always die, i want a magic shield": it can be easier.
+    return whole?.said[0]?.startsWith(EASIER) ? whole : changed;
   }
   const harmless = withoutLosing(before, wish);
   if (harmless) {
