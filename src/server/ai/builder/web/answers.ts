@@ -64,7 +64,7 @@ export function answerOn(page: string, question: string): string | null {
 }
 
 const ENDS =
-  /\b(?:why|what happens|what makes|how|when|can|does|do) .*\b(?:die|lose|lost|dead|over|touch\w*|hits?|miss|end|stops?|finish|back to|restart|start over|begin)\b/;
+  /\b(?:why|what happens|what makes|how|when|can|does|do) .*\b(?:die|lose|lost|dead|over|touch\w*|hits?|miss|end|finish|(?<=\b(?:it|game|this) )stops?|back to|restart|start over|begin)\b/;
 
 /** What one does in many games, and not in all. */
 const DEED =
@@ -95,7 +95,7 @@ const ASKED: [
     },
   ],
   [
-    /^why .*\bcosts?\b/,
+    /^why .*\bcosts?\b|^(?:does|do|will) .*\bcosts? more\b/,
     (_, scripts) =>
       priceIn(scripts) ? 'The price goes up each time. Try “make the upgrade cheaper”.' : null,
   ],
@@ -233,7 +233,8 @@ function whatIsThat(page: string, scripts: Scripts, text: string): string | null
   const thing = thingOfColor(page, scripts, COLORS[color!]!);
   const hero = thingIn(scripts, nounIn('me')!);
   if (!thing) return null;
-  if (hero && isSame(hero, wordsIn(thing.word))) return `The ${color} ${looks} is you.`;
+  if (hero && isSame(hero, wordsIn(thing.word)))
+    return `The ${color} ${looks} ${/s$/.test(looks) ? 'are' : 'is'} you.`;
   return /s$/.test(looks)
     ? `The ${color} ${looks} are the ${thing.word}s.`
     : `The ${color} ${looks} is the ${thing.word}.`;

@@ -78,7 +78,7 @@ const AROUND: [said: RegExp, asked: string][] = [
   [/^(?:put|give me) (?:the|my) (lives|hearts|time) back\W*$/i, 'more $1'],
   [/^and (?=the \w+ should be called )/i, ''],
   [
-    /^((?:please |can you |could you )*(?:put|add|draw)) (an? \w+) (?:picture|photo|pic)(?= (?:in|at|on) the |\W*$)/i,
+    /^((?:please |can you |could you )*(?:put|add|draw|there should be|can there be|i want)) (an? (?:\w+ ){0,2}\w+) (?:picture|photo|pic)(?= (?:in|at|on) the |\W*$)/i,
     '$1 $2',
   ],
   [/^(?:the |my |each )?clicks? should (?:count|give|be) double\W*$/i, 'more coins each time'],
@@ -114,6 +114,51 @@ const AROUND: [said: RegExp, asked: string][] = [
   [
     /^\d+ \w+ (?:is|are) (?:way |much )?(?:too|to|so) (?:much|many|expensive|hard to get)\b.*$/i,
     'it costs too much',
+  ],
+  // "it should be Marie not Mary", "i spelled soup wrong its soupe"
+  [
+    /^.*\b(?:spell?ed|spelt|wrote) (\w+) wrong,? (?:it['’]?s|it is|it should be|write|with) (\w+)\b.*$/i,
+    'change $1 to $2',
+  ],
+  // "i want music when you open it", "can it play music", "put a timer so its a race"
+  [
+    /(?<=\w \w+) when (?:you|i|we|he|she) (?:open|start|opens|starts) (?:it|the (?:page|game))\W*$/i,
+    '',
+  ],
+  [
+    /^((?:(?:can|could) you |please |i want |now )*(?:put|add|make|give|have)\b.{4,}?),? so (?:that )?(?:it['’]?s|it is|it can be|we can|i can|it looks) .*$/i,
+    '$1',
+  ],
+  [/^(?:can|could) (?:it|you|the \w+) play (?:some )?(?:music|a song)\W*$/i, 'add music'],
+  // "i want to catch presents for christmas"
+  [/(?<=\w \w+) for (?:christmas|xmas|halloween|easter|winter|summer|my birthday)\W*$/i, ''],
+  // "how do i make it stop when i have 20"
+  [
+    /^(?:how (?:do|can) i make it|can it|it should|make it|i want it to) (?:stop|end|finish|be over) (?:when|at|after|with) (?:(?:i|you) (?:have|get|got|reach) )?(\d+)(?: (?!sec|min)\w+)?\W*$/i,
+    'i win with $1 points',
+  ],
+  // "change the basket into my dads car"
+  [
+    new RegExp(`(?<=\\b(?:into|be|to) )(?:my|our|his|her) ${RELATIVE}['’]?s (?=\\w+\\W*$)`, 'i'),
+    'a ',
+  ],
+  // "my worm is called Willi write that on top"
+  [
+    /^.*\b(?:called|named) ([A-Z]\w+)\b.*\b(?:write|put) (?:that|it|(?:his|her|the) name)\b.*$/,
+    'write $1',
+  ],
+  // "make it slower but more of them"
+  [
+    /^(make (?:the|my) (\w+) (?:\w+ )?\w+er),? (?:but|and) (more|less|fewer) of (?:it|them)\W*$/i,
+    '$1 and $3 $2',
+  ],
+  [/(?<=\w \w+) like (?:crazy|mad)\W*$/i, ''],
+  // "and a football for Yusuf"
+  [/(?<=^(?:and |add |put )*an? \w+) for [A-Z]\w+\W*$/, ''],
+  // "can you congratulate him when he has 15 points"
+  [
+    /^(?:(?:can|could) (?:you|it) |please )*(?:congratulate|praise|cheer for|cheer) (?:me|him|her|us|them) (?=(?:when|at|if|after)\b)/i,
+    'it should say Well done ',
   ],
   // "ok thats good but faster"
   [
@@ -246,8 +291,8 @@ const AROUND: [said: RegExp, asked: string][] = [
   [/^(?:then|just|only|maybe)\W+(?:just |only )?(?=an? )/i, ''],
   // "can you put her name Lotta in it"
   [
-    /^(?:(?:please|can|could|you|i|want|to) )*(?:put|write|add|have) (?:my|his|her|our|the) name,? (?:(?:it['’]?s|it is|is) )?([A-Z]\w+)\b.*$/,
-    'write $1',
+    /^(?:(?:please|can|could|you|i|want|to) )*(?:put|write|add|have) (?:my|his|her|our|the) name,? (?:(?:it['’]?s|it is|is) )?([A-Z]\w+)\b(?:.*?( in (?:\w+ ){1,2}(?:letters|writing)))?.*$/,
+    'write $1$2',
   ],
   [/^(?:my|her|his) favou?rite colou?r is (?=\w+\W*$)/i, 'make the background '],
   // "could the fruit be his favourite, strawberries"

@@ -384,6 +384,12 @@ function changeWait(page: string, ask: Ask): ReturnType<typeof changePace> {
 /** "a rotten apple that takes 5 points": no more of the others. */
 const isNewcomer = (ask: Ask) => ask.act === 'add' && ask.what.isOne;
 
+/** Where nobody plays, nothing falls down to be caught. */
+const asPicture = (page: string, ask: Ask) =>
+  isEmpty(page) && ask.act === 'add' && !ask.what.amount && !ask.what.part
+    ? changeScenery(page, `add ${ask.what.count ?? (ask.what.isOne ? 'a' : '')} ${ask.what.word}`)
+    : null;
+
 const isThoseThere = (page: string, noun: Noun) => {
   const { isThe, amount, count, color, size } = noun;
   return isThe && !amount && !count && !color && !size && isIn(page, noun);
@@ -414,6 +420,7 @@ function changeFor(
     (floats || !isNewcomer(ask) ? changeHowOften(page, ask) : null) ??
     changeNamed(page, ask) ??
     changeWord(page, ask) ??
+    asPicture(page, ask) ??
     addTo(page, ask, floats) ??
     paceFor(page, ask) ??
     keepsItsColor(page, ask)

@@ -6,6 +6,7 @@ import { COLORS, colorName } from '../words/colors';
 import { oneOf } from '../words/english';
 import { NUMBERS, nounIn } from '../words/noun';
 import { isEmpty } from './add-ons';
+import { markupOf } from './page-parts';
 import { onlyThingIn } from './pictures';
 import { isIn } from './reworded';
 
@@ -33,6 +34,15 @@ const OTHER_NUMBER = new RegExp(
   'i',
 );
 /** "i want the cat back", "the cat was better" */
+const TOO_MANY =
+  /^(?:\d+|an? (?:hundred|thousand|million)) (?:is|are) (?:way |much )?(?:too|to|so) (?:much|many|high|long)\b/i;
+const ONLY_NUMBER = /^(?:an? |only |just )*(\d+|hundred|thousand)\W*$/i;
+const MUCH: Record<string, number> = {
+  hundred: 100,
+  thousand: 1000,
+  million: 1_000_000,
+};
+const COUNTED = /\b(?:\d+|(?:a )?(?:hundred|thousand|million))\b/i;
 const WANTS_BACK =
   /\b(?:want|put|bring|give me|get|change it back to) (?:the|my) (\w+)(?: back)?(?: please)?\W*$|\bthe (\w+) was (?:better|nicer|cooler|cuter)\b/i;
 /** "no the background not the cookie" */
@@ -60,7 +70,10 @@ export function saidWhole(
     last?.act === 'paint' ? colorName(last.color) : last?.act === 'grade' ? last.how : undefined;
   // "the orange is ugly", and then "green like my room"
   const [, old] = /(?:^|\. )the (\w+)$/.exec(earlier) ?? [];
-  const [, next] = /^(\w+)(?: like \w.*)?\W*$/.exec(wish.toLowerCase()) ?? [];
+  const [, next] =
+    /^(?:(?:make it|can it be|i want|rather|better) )?(?:light |dark )?(\w+)(?: like \w.*)?\W*$/.exec(
+      wish.toLowerCase(),
+    ) ?? [];
   if (COLORS[old ?? ''] && COLORS[next ?? '']) return `make the ${old} thing ${next}`;
   if (isEmpty(page)) {
     // "write happy birthday", and then "make it bigger"
@@ -71,6 +84,10 @@ export function saidWhole(
     const shown = [...page.matchAll(/<!-- Added: (\w+) in the background/g)].at(-1)?.[1];
     if (THE_STORY.test(wish)) return wish.replace(THE_STORY, 'the text');
     if (shown && THE_PICTURE.test(wish)) return wish.replace(THE_PICTURE, `the ${oneOf(shown)}`);
+    // "the by Lina is too big", "make the diamond club words blue"
+    const [, makes = '', told = '', how = ''] = OF_WORDS.exec(wish) ?? [];
+    if (/\w \w/.test(told) && markupOf(page).toLowerCase().includes(told.toLowerCase()))
+      return `${makes}the text ${how}`;
     if (shown && look && THE_PICTURE.test(about)) return `make the ${oneOf(shown)} ${look}`;
   }
   // "change the cat to a dog", and then what goes on about the cat
@@ -94,11 +111,11 @@ export function saidWhole(
     return `make the ${painted} ${color}`;
   }
   if (HALF.test(wish)) return halfOf(earlier);
-  const many = OTHER_NUMBER.exec(wish)?.[1];
-  const counted = many
-    ? earlier.split('. ').findLast((each) => /\b\d+\b/.test(each) && !OTHER_NUMBER.test(each))
-    : undefined;
-  if (many && counted) return counted.replace(/\b\d+\b/, many);
+  // "1000 is too much its boring now"
+  if (TOO_MANY.test(wish)) return halfOf(earlier);
+  const many = numberIn(wish);
+  const counted = many ? countedIn(earlier) : undefined;
+  if (many && counted) return counted.replace(COUNTED, `${many}`);
   const other = OTHER_ONE.exec(wish)?.[1];
   if (other && how) return `make the ${other} ${how}`;
   if (last?.act === 'grade' && CONTRARY[last.how] && TOO_MUCH.test(wish)) {
@@ -115,6 +132,8 @@ const MAKES_IT = new RegExp(
 const THE_PICTURE = /\bthe (?:picture|drawing|photo|image)\b/i;
 const THE_STORY =
   /(?<=^(?:(?:can|could|please|you) )*(?:make )?)the (?:story|joke|poem|sentence|letter|list)(?= (?:is too |should be )?\w+\W*$)/i;
+const OF_WORDS =
+  /^(?:can you |please )*(make )?(?:the )?(.{3,}?)(?: words?| text| letters| title)? ((?:(?:is|are|should be) )?(?:(?:too|so) )?\w+)\W*$/i;
 const WHERE_GONE =
   /^(?:but |and |oh no )*(?:where(?:['’]?s| is| did| has)|what happened to|why is) (?:the|my) (\w+)(?: (?:go|gone|went))?\W*$/i;
 const ASKS_IF_DONE =
@@ -140,14 +159,37 @@ export function toldOfChanges({ wish, earlier }: Pick<Turn, 'wish' | 'earlier'>)
     : `If it is not so yet, say “${deed}”.`;
 }
 
+/** "no 10", "a hundred": only another number. */
+function numberIn(wish: string): number | undefined {
+  const told = OTHER_NUMBER.exec(wish)?.[1] ?? ONLY_NUMBER.exec(wish)?.[1];
+  return told ? numberOf(told) : undefined;
+}
+
+const numberOf = (told: string) => {
+  const word = told.replace(/^an? /i, '').toLowerCase();
+  return MUCH[word] ?? NUMBERS[word] ?? Number(word);
+};
+
+/** The last wish that told a number of something. */
+const countedIn = (earlier: string) =>
+  earlier
+    .split('. ')
+    .findLast((each) => COUNTED.test(each) && !TOO_MANY.test(each) && !numberIn(each));
+
 /** Of ten lives five, and of what has become faster a little less. */
 function halfOf(earlier: string): string | null {
-  const before = earlier.split('. ').at(-1) ?? '';
   const last = heardIn(earlier)
     .flatMap(({ asks }) => asks)
     .findLast((ask) => ask.act === 'add' || ask.act === 'grade');
-  const [many] = /\b\d+\b/.exec(before) ?? [];
-  if (many && Number(many) > 1) return before.replace(many, `${Math.round(Number(many) / 2)}`);
+  const wishes = earlier.split('. ');
+  const latest = wishes.findLast(
+    (each) => !numberIn(each) && !TOO_MANY.test(each) && !HALF.test(each),
+  );
+  const counted = COUNTED.test(latest ?? '') ? latest : undefined;
+  const [told = ''] = COUNTED.exec(counted ?? '') ?? [];
+  const later = wishes.flatMap((each) => numberIn(each) ?? []);
+  const number = later.at(-1) ?? numberOf(told);
+  if (counted && number > 1) return counted.replace(COUNTED, `${Math.round(number / 2)}`);
   if (last?.act === 'add') return `fewer ${last.what.word}`;
   if (last?.act !== 'grade' || !CONTRARY[last.how]) return null;
   const who = last.what && last.what.part !== 'it' ? `the ${last.what.word}` : 'it';

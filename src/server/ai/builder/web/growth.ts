@@ -23,6 +23,8 @@ const ON_AND_ON = [
   /\b(?:gets?|getting|goes?) (?:faster|harder|quicker) (?:when|if|while|as|each|every)\b/,
   /(?<!\b(?:too|to|so) )\bslow(?:er|ly)? (?:in|at) the (?:beginning|start)$/,
   /\bstarts? (?:off )?slow\w* .*\bfast(?:er)?\b/,
+  // "slower at the start and faster later"
+  /\bfaster (?:later|after that|afterwards|in the end|at the end)$/,
   // "when the worm eats it should get faster"
   /^(?:when(?:ever)?|if|every time|each time) .*\b(?:eats?|catch(?:es)?|collects?|gets?)\b.* (?:faster|harder|quicker)$|\b(?:faster|harder|quicker) (?:when|whenever|every time|each time) .*\b(?:eats?|catch(?:es)?|collects?)\b/,
   /\bthe (?:longer|more) .* the (?:faster|harder|quicker)\b/,

@@ -11,6 +11,7 @@ import { thingIn } from './things';
 
 const ME = nounIn('me')!;
 const LONG = /^(?:worm|snake|caterpillar|train|paddle|bat|racket)s?$/;
+const LETTERS = /^(?:score|points|text|letters|writing|title|words)$/;
 const SIZES = /^(?:bigg|small|long|short)er$/;
 
 /** "make rocks smaller and me too", "can they be balloons", "the red thing": who is meant, of those in the page. */
@@ -57,7 +58,11 @@ export function meant(page: string, ask: Ask, named: Noun[], last?: Ask): Ask {
     ask.act === 'paint' || ask.act === 'swap' || (ask.act === 'grade' && SIZES.test(ask.how));
   if (!isOfIt || (what && what.part !== 'it')) return ask;
   // "make it light blue", of nobody: the page, and not whoever comes.
-  const it = spokenOf(page, scripts, named, ask.act === 'paint');
+  // "where is the score", and then "make it huge"
+  const lately = named.at(-1);
+  const it = LETTERS.test(lately?.word ?? '')
+    ? lately!
+    : spokenOf(page, scripts, named, ask.act === 'paint');
   // "make it longer": the game, where nobody has a length.
   const name = (it?.part === 'hero' && scripts && thingIn(scripts, ME)?.[0]) || it?.word;
   if (ask.act === 'grade' && /^(?:long|short)er$/.test(ask.how) && !LONG.test(name ?? ''))

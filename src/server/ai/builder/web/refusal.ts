@@ -258,6 +258,8 @@ const OF_ANOTHER_KIND = [
   /^(?:please )?change (?:the )?colou?r of (?:the|my) (\w+)$/,
   /^(?:the|my) (\w+) (?:needs|should (?:have|get)) (?:an?|another) (?:(?:new|different|other|nicer?) )?colou?r$/,
   /^(?:can you |please )*make (?:the|my) (\w+) (?:look )?(?:fancy|pretty|nicer?|cool(?:er)?|beautiful|better)$/,
+  // "could there be a calmer background"
+  /\ban? (?:calmer|nicer|better|prettier|different|cooler|softer|other) (background|sky)\b/,
   // "no i mean the upgrade button", "i dont like how the letters look"
   /^(?:no |i (?:hate|dont like) )?(?:how )?(?:the|this|that) (\w+(?: button)?)(?: looks?)?$/,
 ];
@@ -334,7 +336,9 @@ function cannotOnBlank(page: string, wish: string, works: (wish: string) => bool
   const { matter, maybe } = meantBy(wish, null, works);
   // "add one more joke"
   const isText = /text|story/.test(matter ?? maybe ?? '') || /\b(?:jokes?|riddles?)\b/.test(text);
-  const reason = reasonFor(wish)?.replace(/\..*/, '');
+  // "can you hide the answer" asks for no other one.
+  const isOfText = /\b(?:hide|show)\b.*\banswers?\b/.test(text);
+  const reason = isOfText ? undefined : reasonFor(wish)?.replace(/\..*/, '');
   const known = isText
     ? 'I cannot think of texts, and only write what you tell me'
     : // Where nobody plays, nobody loses.

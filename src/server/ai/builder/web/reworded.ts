@@ -322,7 +322,7 @@ const MEANINGS: [said: RegExp, meaning: string][] = [
   [/^(?:can i |let me |i want to )(?:start|begin) with (\d+ \w+)$/, 'i want $1'],
   // "the snake starts longer"
   [
-    /^(?:the |my )?(\w+) (?:should )?(?:start|begin)s? (?:longer|with \d+ (?:parts|pieces|blocks|squares))$/,
+    /^(?:let |make )?(?:the |my )?(\w+) (?:should )?(?:start|begin)s? (?:longer|with \d+ (?:parts|pieces|blocks|squares))$/,
     'make the $1 longer',
   ],
   [

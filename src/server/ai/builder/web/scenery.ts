@@ -55,6 +55,7 @@ const [ONE, MANY] = [
 ];
 
 const PLACES: [said: RegExp, left: number | null, top: number | null][] = [
+  [/^corner$/, 0.99, 0],
   [/\bmiddle|cent(?:er|re)\b/, 0.5, 0.5],
   [/\bleft\b/, 0, null],
   [/\bright\b/, 0.99, null],
@@ -69,14 +70,14 @@ const placed = (place: string, [left = '', top = '']: string[]) => {
     asked.find((each) => each[2] !== null)?.[2] ?? top,
   ];
 };
-const PLACE = '(?:top|bottom|left|right|middle|cent(?:er|re))(?: left| right)?';
+const PLACE = '(?:top|bottom|left|right|middle|cent(?:er|re)|corner)(?: left| right)?(?: corner)?';
 const IN_PLACE = new RegExp(` (?:in|at|on) the (${PLACE})$`);
 /** "a heart next to it", where nobody plays */
 const STANDS_BY = new RegExp(
   ` (?:next to|beside|over|above|under|below|around|near) (?:\\w+ ?){1,3}$| at the end$|${IN_PLACE.source}`,
 );
 const STANDS =
-  /^(?:(?:can|could|you|please|i|want|to|now|no|and) )*(?:(?:put|move|place|bring|have|make|let) )?(?:(?:the|my|an?) )?(\w+) (?:(?:should |to )?(?:be|go|stand|sit) )?(?:in|into|at|on|to) the ((?:top|bottom|left|right|middle|cent(?:er|re))(?: left| right)?)\b(?! of the (?!page|screen))/;
+  /^(?:(?:can|could|you|please|i|want|to|now|no|and) )*(?:(?:put|move|place|bring|have|make|let) )?(?:(?:the|my|an?) )?(\w+) (?:(?:should |to )?(?:be|go|stand|sit) )?(?:in|into|at|on|to) the ((?:top|bottom|left|right|middle|cent(?:er|re)|corner)(?: left| right)?)\b(?! of the (?!page|screen))/;
 
 /** "put the dinosaur in the middle", where it is a picture that was added. */
 export function placeScenery(page: string, text: string): { edits: Edit[]; said: string } | null {

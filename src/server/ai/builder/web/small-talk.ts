@@ -1,5 +1,5 @@
 import { STORY } from '../replies/answers';
-import { ONE_PLAYER, PLEASED, UNDO } from '../replies/talk';
+import { ONE_PLAYER, PLEASED, SHARE, UNDO } from '../replies/talk';
 import { RELATIVE } from '../words/relatives';
 import { ADDED, isEmpty } from './add-ons';
 import { answerOn } from './answers';
@@ -16,7 +16,7 @@ const TALK: [says: RegExp, answer: (page: string, about: string) => string | nul
   [/^(?:i|we) (?:really )?(?:like|love) (?:the|my|this|that|your|it)\b[^,]{0,30}$/i, () => PLEASED],
   // "i only got 3 points", "my dad got to 32 points yesterday!!", "ooh i caught a fish"
   [
-    /^(?:(?:o+h|wow|yay|yes|look|haha)\W+)*(?:i|we|he|she|my \w+) (?:\w+ )?(?:(?:got|have|had|made|did|scored|reached|caught|found|ate|collected|typed|popped|solved|won|shot|beat|beat me by) (?:up )?(?:to )?(?:level |round |wave |stage )?\d+(?: \w+)?|(?:got|caught|hit|ate|found) (?:an?|the|all the|them all) ?(?!idea|question|problem|computer|tablet|phone|(?<=found an? )(?:bug|glitch|error|mistake))\w*)(?: (?:today|yesterday|already|now|in a row|once))?\W*$|^that (?:was|is) my (?:new )?(?:record|best)|^my (?:record|best|high ?score) is \d+|^(?:\w+ )?i (?:beat|broke|got) (?:my|the) (?:new )?(?:high ?score|record|best)\W*$/i,
+    /^(?:(?:o+h|wow|yay|yes|look|haha)\W+)*(?:i|we|he|she|my \w+) (?:\w+ )?(?:(?:got|have|had|made|did|scored|reached|caught|found|ate|collected|typed|popped|solved|won|shot|beat|beat me by) (?:up )?(?:to )?(?:level |round |wave |stage )?\d+(?: \w+)?|(?:got|caught|hit|ate|found) (?:an?|the|all the|them all) ?(?!idea|question|problem|computer|tablet|phone|(?<=found an? )(?:bug|glitch|error|mistake))\w*)(?: (?:today|yesterday|already|now|in a row|once))?\W*$|^that (?:was|is) my (?:new )?(?:record|best)|^my (?:record|best|high ?score) is \d+|^(?:\w+ )?i (?:beat|broke|got|have) (?:my|the|an?) (?:new )?(?:high ?-?score|record|best)\b(?!.*\b(?:show|save|want|can)\b)|^i \w+ed (?:it )?\d+ times\b(?!.*\b(?:nothing|but)\b)/i,
     () => WELL_PLAYED,
   ],
   [/^(?:(?:oh|aww*|ha+)\W+)*poor (?:little )?\w+\W*$/i, () => STORY],
@@ -25,7 +25,7 @@ const TALK: [says: RegExp, answer: (page: string, about: string) => string | nul
     () => 'Haha! What shall we change next?',
   ],
   [
-    /^(?:(?:no+|ok(?:ay)?|oh|well)\W+)*(?:forget it|never ?mind|nvm|doesnt matter|just kidding|jk|leave it(?: like that)?|no more than that|that['’]?s enough|enough now)\W*$/i,
+    /^(?:(?:no+|ok(?:ay)?|oh|well)\W+)*(?:forget (?:it|that|about it|the \w+)|never ?mind|nvm|doesnt matter|just kidding|jk|leave it(?: like that)?|no more than that|that['’]?s enough|enough now)\W*$/i,
     () => 'All right, everything stays as it is.',
   ],
   [
@@ -49,6 +49,14 @@ const TALK: [says: RegExp, answer: (page: string, about: string) => string | nul
       page.replace(ADDED, '').toLowerCase().includes(what.toLowerCase().replace(/s$/, ''))
         ? `The ${what} is still there: I took nothing away.`
         : null,
+  ],
+  // "can it remember my score"
+  [
+    /^can (?:it|the game) (?:remember|keep) (?:my|the) (?:score|points|coins)\W*$/i,
+    (page) =>
+      isEmpty(page)
+        ? null
+        : 'This game begins anew each time, and I cannot make it remember. But while you play, it can show your best: try “show my best score”.',
   ],
   // "i cant buy the upgrade"
   [
@@ -77,6 +85,11 @@ const TALK: [says: RegExp, answer: (page: string, about: string) => string | nul
   [
     /\b(?:don['’]?t|doesn['’]?t|do not) know (?:the|this|that|any) (?:answers?|word|question)\b/i,
     (page) => (isEmpty(page) ? null : 'Just guess: then the game tells you whether it was right.'),
+  ],
+  [/^who (?:else )?can (?:see|read|play|visit)\b/i, () => SHARE],
+  [
+    /^what(?:['’]?s| is| do you think is) (?:your|the) (?:favou?rite|best|nicest|coolest) (?!score)\w+\W*$/i,
+    () => 'I like them all! What shall we change next?',
   ],
   // "how do i start again with a clean one"
   [
@@ -124,7 +137,7 @@ const TALK: [says: RegExp, answer: (page: string, about: string) => string | nul
       isEmpty(page) || gameOver(page) ? null : answerOn(page, 'can i see my points i got'),
   ],
   [
-    /\bfor (?:2|two)(?: people| players| kids)?\W*$/i,
+    /\bfor (?:2|two)(?: people| players| kids)?\W*$|^(?:can|could) (?:we|he|she) (?:also )?play (?:it )?(?:together|as a team|both)\b/i,
     (page) => (isEmpty(page) ? null : ONE_PLAYER),
   ],
   [/^(?:he|she|they|my \w+) (?:really )?(?:likes?|loves?) (?!it|this|the)\w+\W*$/i, () => STORY],

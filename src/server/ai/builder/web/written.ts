@@ -20,7 +20,7 @@ const TELLS_OF =
   ' (?:is|are|was|were|ha[sd]|have|can|cant|lives?|lived|likes?|liked|loves?|loved|eats?|ate|went|got|goes|wants?|sleeps?|plays?|comes?|came) ';
 /** "write: see you soon", "it should say keep out", "write under it that i am 7"; "write about my dog" does not tell the words. */
 const WRITES = new RegExp(
-  `^(?:(?:please|can you|and|also|ok|just|then|now|no) )*(?:write(?: down)?(?: (?:under|below|beside|on|next to) (?:it|that|this|there|the \\w+))?(?: that(?= (?:i|we|he|she|they|it|my|our|his|her|the) ))?|(?:it|the (?:page|sign)) should say|(?:add|put) (?:an?|the|some) (?:text|words?|sentence) (?:that says|saying)|(?:make|put|add|create|i want) (?:an? |the )?(?:sign|title|heading|page|card|poster) (?:that says|saying|which says)):? ["“]?(?!it \\w+er$|(?:something|about|an?|my|the|his|her) (?!.*${TELLS_OF})|.* (?:when|if) )([^"”]+?)["”.!]*(?: (?:under|below) (?:it|that|there))?(?: (?:(?:on|at|in) (?:the )?(?:top|bottom|middle|page|screen|it)))?$`,
+  `^(?:(?:please|can you|and|also|ok|just|then|now|no) )*(?:write(?: down)?(?: (?:under|below|beside|on|next to) (?:it|that|this|there|the \\w+))?(?: that(?= (?:i|we|he|she|they|it|my|our|his|her|the) ))?|(?:it|the (?:page|sign)) should say|(?:add|put) (?:an?|the|some) (?:text|words?|sentence) (?:that says|saying)|(?:(?:make|put|add|create|i want) )?(?:an? |the )?(?:(?:big|small|huge|nice) )?(?:sign|title|heading|page|card|poster) (?:that says|saying|which says)):? ["“]?(?!it \\w+er$|(?:something|about|an?|my|the|his|her) (?!.*${TELLS_OF})|.* (?:when|if) )([^"”]+?)["”.!]*(?: (?:under|below) (?:it|that|there))?(?: (?:(?:on|at|in) (?:the )?(?:top|bottom|middle|page|screen|it)))?$`,
   'i',
 );
 /** "put this joke: why did the chicken cross the road", "my joke goes what is brown and sticky" */
@@ -67,7 +67,7 @@ const BEGINS =
 const REMOVES =
   /^(?:(?:please|can you|now) )*(?:remove|delete|take (?:away|off|out)|get rid of|no|without) (?:the )?(?:(?:thing|text|line|part) (?:with|that says|where it says) )?(.+?)(?: away)?$|^(?:make |let )?(?:the )?(.+?) (?:(?:has to|should|must|can) )?(?:go|disappear|be gone)(?: away)?$/;
 /** A card for mum needs no picture of one. */
-const IS_RELATIVE = new RegExp(`^(?:${RELATIVE}|mama|papa)s?$`, 'i');
+const IS_RELATIVE = new RegExp(`^(?:${RELATIVE}|mama|papa|fan)s?$`, 'i');
 const IN_THE_MIDDLE =
   /\b(?:words?|text|letters|writing|name|title|everything|all)\b.*\b(?:middle|cent(?:er|re)(?:ed)?)\W*$/i;
 const CENTERED = `<!-- Added: words in the middle -->
@@ -104,8 +104,11 @@ export function changeWritten(page: string, wish: string): Change | null {
   // "write The Millers": a name, and not "write the words to it"
   const name = /\b[Ww]rite:? ["“]?(\p{Lu}[^"”]*)["”]?$/u.exec(own)?.[1];
   const [, list, items] = LISTS.exec(text) ?? [];
+  // "i forgot Mia", behind the names of others
+  const forgotten = /^(?:oh )?i forgot (?:about )?(\p{Lu}\p{L}+)\W*$/u.exec(text)?.[1];
   const told =
     name ??
+    forgotten ??
     TELLS_JOKE.exec(text)?.[1] ??
     (list ? `${list}: ${items}` : undefined) ??
     WRITES.exec(own)?.[1] ??
@@ -166,10 +169,22 @@ function drop(page: string, wish: string): Change | null {
   const found = [...page.matchAll(LINES)].findLast(
     ([, , text = '']) => isAny || lettersOf(text).startsWith(lettersOf(asked)),
   );
-  if (!found) return null;
+  if (!found) return withoutName(page, asked);
   const { index, 0: whole, 2: text } = found;
   return {
     edits: [{ at: index, end: index + whole.length, text: '' }],
     said: `“${text}” is gone.`,
   };
+}
+
+/** "take Paul off", of "Emma, Paul and Ben" */
+function withoutName(page: string, name: string): Change | null {
+  const inList = new RegExp(`(?:,| and) ${name}\\b|\\b${name}(?:, | and )`, 'i');
+  const found = /^\w+$/.test(name)
+    ? [...page.matchAll(LINES)].findLast(([, , text = '']) => inList.test(text))
+    : undefined;
+  if (!found) return null;
+  const text = found[2]!.replace(inList, '');
+  const at = found.index + found[0].indexOf(found[2]!);
+  return { edits: [{ at, end: at + found[2]!.length, text }], said: `It says “${text}” now.` };
 }
