@@ -34,7 +34,7 @@ import { whyNot } from './why-not';
 
 /** What ready games are made of and has options: a quick edit looks for them before it knows the game. */
 export const WITH_OPTIONS =
-  'biome_farm biome_kitchen block_world cash coin enemy_chase health obby_game pet pet_sim race_laps sound_kit sports_car tag_game teammate tower_defense tycoon_game vehicle win_lose zombie_spawner parts/friend parts/monster'
+  'biome_farm biome_forest biome_kitchen block_world cash coin enemy_chase health obby_game pet pet_sim race_laps sound_kit sports_car tag_game teammate tower_defense tycoon_game vehicle win_lose zombie_spawner parts/friend parts/monster'
     .split(' ')
     .map((name) => `${name}.gd`);
 
