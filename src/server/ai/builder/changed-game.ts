@@ -182,12 +182,12 @@ const ASKS = said(
   '^where (do|can) (i|we) (get|find) (?!an?\\b)',
   '^(how|where|what|who|which|am|is|are|did|does|do(?! (it|the same|NUMBER|something|anything|more|another|some|an?|(the|my|all) NAME (COLOR|COMPARED))\\b)|will (?!you\\b)|why|when (does|do|is|will))\\b(?! (about|if|it possible|there a way|(can|do) i (make|add|change|put(?! the\\b)|get(?! (more (?!lives|hearts|time)|over|past|out|through|across|away|up|down|there)))\\b))',
   '^player NAME (can|cant|does|doesnt|dont|isnt)',
-  '^can (i|we|he|she|it|they|(the|my) NAME) [both |all |also |even |ever ](win|lose|die|drown|go back)[ too]$',
+  '^can (i|we|he|she|it|they|(the|my) NAME) [both |all |also |even |ever ]((win|lose|die|drown|go back)[ too]$|run out of|(eat|hurt|kill|bite|sting|get|catch|attack|see|hear|find|reach|smell) (me|us)\\b)',
 );
 /** "why is it blue, i want it pink", "why does he always fall down" */
 const WISHES = said(
   '^why .*\\b(always|never|keeps?|all the time|every time)\\b',
-  '^why (cant (?!(i|we) [even ](see|find) (the|my|any))|am i GRADE$|.*\\b(so|too|to|i hate|i dont|\\w+er (than|then) (me|us|i)))',
+  '^why (cant (?!(i|we) [even ](see|find) (the|my|any))|am i GRADE$|(?!can\\b).*\\b(so (?!(rain|snow|fogg|wind|storm|cloud|sunn)y)|too|to|i hate|i dont|\\w+er (than|then) (me|us|i)))',
   'i (want[ed]|dont want|hate)|make it|change it|can you|should|there (have to|must) be',
 );
 export const isQuestion = (wish: string) => ASKS.test(plain(wish)) && !WISHES.test(plain(wish));

@@ -55,7 +55,7 @@ import {
   whyOneLoses,
 } from './this-game';
 import { howMany, isThere, tellOf, whereIs, whoAndWhat, whoIs, whoIsThere } from './who-is-there';
-import { aboutThose, whoDies, why } from './why';
+import { aboutThose, whoDies, whoHurts, why } from './why';
 
 // What children say to a game besides wishes, and what helps them: questions, and mistakes that they met.
 
@@ -256,6 +256,12 @@ export const TOPICS = answers({
     ruleForWinning,
   // How it ends, and what comes then.
   // "can i go back" may also mean the last Build.
+  '^where (are|is) (we|i|he|she|they|(the|my) NAME) (go|sail|driv|fly|runn|swimm|walk)ing\\b.*':
+    whereItEnds,
+  '^what (is|are) .* made (of|from|out of)$': SHAPES,
+  '^(can|do|does|will) .*\\brun out of (?!time\\b)\\w+.*': 'No, nothing runs out here.',
+  '^can (he|she|it|they|(the|my) [NAME ]NAME) (eat|hurt|kill|bite|sting|get|catch|attack|see|hear|find|reach|smell|hit) (me|us)\\b.*':
+    whoHurts,
   '^can (i|we|he|she) go back$':
     'Yes, turn around whenever you like. “Undo last Build” takes back what the last Build changed.',
   '^(is it|are they) [(always|all) ](the same|different|new|another) .*(every|each) time$':
@@ -270,7 +276,7 @@ export const TOPICS = answers({
     howLongItTook,
   '^how long is (the|this|my) (race|track|road|way|maze|level|game)$': (game) =>
     game.KIND === 'collect' ? howLong(game) : lengthOf(game),
-  '^(do|will|can) (i|we) (get|win) (an?|any|some) (prize|present|reward|medal|trophy|cup|surprise)\\b.*':
+  '^((do|will|can) (i|we) (get|win)|is there) (an?|any|some) (prize|present|reward|medal|trophy|cup|surprise)\\b.*':
     'When you win there is confetti, and up to three stars. Then “Next level” brings a harder one.',
   '^(what (happens|if|when)|do i|am i|is it) .*\\b((zero|0|no|last|all|out of) [(my|the|more) ](hearts?|lives|life)|(hearts|lives) are [all ]gone)\\b.*|^[and ]what happens then$':
     whenHeartsAreGone,
@@ -365,7 +371,7 @@ export const TOPICS = answers({
   'best (score|time)|high ?scores?|leader ?boards?|record':
     'Nobody writes down the best score yet. Try “add a timer”: then you race against the clock.',
   '^why .*': why,
-  '^[(what|where|how|when) ](do|does|is|are|has|have) (?!i\\b|we\\b|you\\b).*\\b((eat|drink|like|love|live|sleep|dream|think|feel)s?(?! (me|us)\\b)[ .*]|(?<!\\byear )old|an? (boy|girl)[ NAME]|married|birthday|favou?rite .*)$|^how old (is|are) .*|^what is (inside|in (it|there|them))$':
+  '^[(what|where|how|when) ](do|does|is|are|has|have) (?!i\\b|we\\b|you\\b).*\\b((eat|drink|like|love|live|sleep|dream|think|feel)s?(?! (me|us)\\b)[ .*]|(?<!\\byear )old|an? (boy|girl)[ NAME]|married|birthday|favou?rite .*)$|^how old (is|are) .*|^how many (legs|arms|eyes|ears|heads|teeth|wings|spots|stripes|tails|brothers|sisters|babies)\\b.*|^what (kind|sort) of (?!game)NAME (is|are|does|do)\\b.*|^what is (inside|in (it|there|them))$':
     lifeOf,
   '^(who|(what|which) (animal|creature|people|person)s?)[ else] (can|could|might|should) (?!i (do|find|get|make)\\b).*|^what (can|could|might|should) (the|my|his|her) NAME be$':
     'Whoever you like! Try “add a dragon”, “add a pony” or “add a robot”.',
@@ -391,13 +397,13 @@ export const TOPICS = answers({
   '^who (won|wins|is (winning|first))': (game, engine) => `Nobody yet! ${howToWin(game, engine)}`,
   '^(is|are|does|do) (any(one|body)|some(one|body)|nobody|no one|they) .*(after|chas\\w+|hunt\\w*|follow\\w*) (me|us)':
     whoIs,
-  '^who (?!.*\\byou\\b).*|^what (is|are) .*\\b(behind|after|next to|near|beside) me$|^(which|what) [NAME ](am i|is me)$|^am i (an?|the) \\w+$':
+  '^who (?!.*\\byou\\b).*|^what (eats|hunts|chases|attacks|kills|follows) .*|^what (is|are) .*\\b(behind|after|next to|near|beside) me$|^(which|what) [NAME ](am i|is me)$|^am i (an?|the) \\w+$':
     whoIs,
   '^(what|which|what kind of) [game ]is (this|it|(the|my) game)[ game| called]$|^what is .* (called|name)$':
     whoAndWhat,
   '^(is|are) (there\\b|.* there$)|^when .*\\bboss\\b|^(do|does|will) .* come$|^do (i|we) have (an?|any) .*':
     isThere,
-  '^where (do|should|must|can) i [have to |need to ](bring|take|put|carry|deliver|drop|land|park)\\b.*':
+  '^where (do|should|can) (i|we) (start|begin)$|^where (do|should|must|can) i [have to |need to ](bring|take|put|carry|deliver|drop|land|park)\\b.*':
     howToWin,
   '^(where (?!(can|do) i (see|buy|get|hide)\\b)|can you tell me where)|(cant|dont) (find|see) (the|my|any|all|more)\\b':
     whereIs,
@@ -405,7 +411,7 @@ export const TOPICS = answers({
   '(ammo|ammunition|reload)\\w*|run out of \\w+|only NUMBER (arrows|bullets|shots|balls|bombs)': ({
     WEAPON,
   }) => (WEAPON.does ? 'You never run out of it: just hold the button.' : ''),
-  '^(what|which) (button|key)s?|what (do|should|must|can) i (press|push|click|tap|hit)|^how (do|can|to|does)\\b.* (move|walk|jump|run|steer|turn(?! (it|the|into|on|off|my)\\b)|drive|shoot|spit|zap|fight|hit|kill|attack|play|control|go|brake|stop$|look|climb|get (up|over)|dodge|get away|cast|fly|swim|dive|kick|throw)|(tell|show) me (the |my )*(keys|buttons)|^can (i|he|she|we) (jump|run|land|swim|dive)$|(want to|let me) (kick|throw|roll) the ball$|^why cant i [even ](go (left|right|up|down|back\\w*|forwards?)|jump|move|walk|run|drive|steer|shoot|fly|look|climb up|kick|throw)':
+  '^(what|which) (button|key)s?|what (do|should|must|can) i (press|push|click|tap|hit)|^how (do|can|to|does)\\b.* (move|walk|jump|run|steer|turn(?! (it|the|into|on|off|my)\\b)|drive|shoot|spit|zap|fight|hit|kill|attack|play|control|go|brake|stop$|look|climb|get (up|over)|dodge|get away|cast|fly|swim|dive|kick|throw)|(tell|show) me (the |my )*(keys|buttons)|^can (i|he|she|we) (jump|run|land|swim|dive)$|(want to|let me) (kick|throw|roll) the ball$|^why cant i [even ](go (left|right|up|down|back\\w*|forwards?)|land|come down|jump|move|walk|run|drive|steer|shoot|fly|look|climb up|kick|throw)':
     keysOf,
   '^how$|cant [i ][even ](jump|move|walk|run|drive|steer|shoot|turn|look around)[ (anymore|left|right|back|around)]$|arrow keys?|controls|space ?bar|joystick|(doesnt|dont) (know|remember) the (keys|buttons|controls)|(mix[es|ed] up|forg[(o|e)]t[s]|confuse[s|d]) (the|which|my|all the) (keys?|buttons?|controls)':
     keysOf,
@@ -463,7 +469,7 @@ export const TOPICS = answers({
     (game) => `More of what? Try ${ofThese('more', game) || '“more hearts”'}.`,
   '(dont like|hate|dislike) the (grass|ground|floor|sky|background|place|world)':
     'How should it look? Try “make the ground yellow”, “make the sky pink” or “another place”.',
-  'graphics|realistic|looks? [more ]real[istic]|^[(he|she|it|that|this) ]isnt an? \\w+\\b.* (is|it is) an? \\w+$|^[is ]not an? (\\w+) is an? \\w+$|looks? like (an? |not an? )\\w+|(?<!\\b(if|when) .*)(is|looks?) [so |really |very ](ugly|weird|stupid|strange|wrong)|looks [so |really |very ]funny':
+  'graphics|realistic|looks? [more ]real[istic]|^[(he|she|it|that|this) ]isnt an? \\w+\\b.* (is|it is) an? \\w+$|^[is ]not an? (\\w+) is an? \\w+$|looks? like (an? |not an? )\\w+|(?<!\\b(if|when|what) .*)(is|looks?) [so |really |very ](ugly|weird|stupid|strange|wrong)|looks [so |really |very ]funny':
     SHAPES,
   '(delete|remove|clear) (everything|it all|all$|(the|my|this) [whole ]game)|from (scratch|zero)|start over':
     'For a fresh start press ✨ New project. This game stays as it is.',

@@ -1,5 +1,6 @@
 import { isFollowed } from '../follows';
-import { whatOneFightsWith } from './about-somebody';
+import { colorIn } from '../words/colors';
+import { lifeOf, whatOneFightsWith } from './about-somebody';
 import { type Answer, BROKEN, STORY } from './answers';
 import { nearTo } from './comes-near';
 import { oneOf, thatWorks, type Works, worksIn } from './examples';
@@ -57,7 +58,9 @@ const MATTERS: Record<string, Answer> = {
   '? time': howLong,
   '? hearts': hearts,
   '? count': (...about) => howMany(...about) || whoIsThere(about[0]),
-  '? who': whoIs,
+  // "is the dragon good or bad"
+  '? who': (game, engine, text) =>
+    (/^(?:is|are|does|do|has)\b/.test(text) && !colorIn(text) ? lifeOf : whoIs)(game, engine, text),
   '? where': (game, engine, text) =>
     whereIs(game, engine, text) || `${whoIsThere(game)} Look around, or try “add a map”.`,
   '? next':

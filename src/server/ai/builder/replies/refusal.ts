@@ -125,7 +125,12 @@ export function remarkIn(game: Settings, engine: Engine, wish: string): string |
   if (isGreeted) return remarkOn('hello', works);
   const isCall = !/\w/.test(text) && !SAYS_HELLO.test(wish) && works(wish);
   const remark = isCall ? null : remarkOn(wish, works);
-  const why = noWish(game, engine, text) || (remark === BROKEN && whatHappens(game, engine, text));
+  const why =
+    noWish(game, engine, text) ||
+    (remark === BROKEN &&
+      (whatHappens(game, engine, text) ||
+        // "what happens when my ship is broken"
+        (/^(?:what|who|where)\b/.test(text) && answerIn(TOPICS, text, game, engine))));
   const known = (why && thatWorks(why, works)) || remark;
   if (known) return known;
   const [, liked] = LIKES.exec(text) ?? FAVOURITE.exec(text) ?? [];

@@ -156,13 +156,24 @@ const HAPPENS = answers({
   }) => (KIND === 'ball' ? 'It comes back by itself.' : ''),
   '^what do (i|we) get (when|if|for)\\b(?!.*\\b(all|every\\w*|win)\\b).*': (game) =>
     `${whatIsCounted(game)} ${goalOf(game)}`,
+  '^why did (they|(the|those) [other ]NAME) (get|score|win|shoot)\\b.*': (game) =>
+    game.KIND === 'ball' ? whyOneLoses(game) : '',
+  '^how (do|can) (i|we) (know|see) (how many|how much|if|whether|when)\\b.*|^where (do|does|did) .* go (when|after|if|once)\\b.*':
+    whatIsCounted,
+  // "how do i cook"
+  '^how (do|can) (i|we) (cook|make|serve|wash|spray|heal|feed|water|bake|sell|deliver|clean|help|repair|fix)\\b(?! (me|it|the game)\\b).*|^how long does it take\\b.*':
+    (game, engine, text) => {
+      // A firefighter can squirt water, too.
+      const isShot = game.WEAPON.does.split(' ').some((word) => text.endsWith(` ${word}`));
+      return !isShot && game.ITEMS.some(({ deed }) => deed) ? howToWin(game, engine) : '';
+    },
+  '^(are|is) (all|every\\w*)\\b .*': whatIsCounted,
   // "how do i know which one is hungry", "who is next"
-  '.*\\b(who|which NAME) (is|are) [still |the ](next|waiting|hungry|left|missing|sick|thirsty)$': (
-    game,
-  ) =>
-    game.ITEMS.some(({ deed }) => deed)
-      ? 'Whoever still waits for you has a white bubble above.'
-      : '',
+  '^(who|which NAME|what) (do|should|must|can) (i|we) .*\\bnext$|.*\\b(who|which NAME) (is|are|needs?|wants?) [still |the |to be ](next|waiting|hungry|left|missing|sick|thirsty|dirty|help|food|washed|fed|healed)$':
+    (game) =>
+      game.ITEMS.some(({ deed }) => deed)
+        ? 'Whoever still waits for you has a white bubble above.'
+        : '',
   '^(did|have) (i|we) .*\\b(all|every\\w*|any|one)$': whatIsCounted,
   '^(i|we) ([have ](only|just) [have ](found|got|have|caught|collected)|[have ](found|got|caught|collected) only) (one|NUMBER)[ NAME]$|(one|NUMBER) (is |are )?(left|missing)|the last (one|NAME)':
     whereTheRestIs,
@@ -181,14 +192,11 @@ const HAPPENS = answers({
         ? 'Take your time! All of them wait until you come, and nobody goes away.'
         : '',
   // "the horse runs away when i come near"
-  '^(?!an? |.*\\b(too|so)\\b).* (runs?|jumps?|fl(y|ies)|swims?|hops?|goe?s?) away\\b.*': (
-    game,
-    engine,
-    text,
-  ) =>
-    askedAbout(game, text).crowd === 'ITEMS'
-      ? `${howToGet(game, engine, text)} Be quicker: try “make me faster”.`
-      : '',
+  '^(?!an? |why (dont|doesnt|wont)\\b|.*\\b(too|so)\\b).* (runs?|jumps?|fl(y|ies)|swims?|hops?|goe?s?) away\\b.*':
+    (game, engine, text) =>
+      askedAbout(game, text).crowd === 'ITEMS'
+        ? `${howToGet(game, engine, text)} Be quicker: try “make me faster”.`
+        : '',
   '(door|gate|exit)s? .*\\b(open|unlock|closed|locked|shut|work)\\w*|(open|unlock) the (door|gate|exit)':
     (game, engine) =>
       game.KIND === 'maze' ? whereItEnds(game, engine) : `No door opens here. ${goalOf(game)}`,
@@ -220,6 +228,9 @@ const HAPPENS = answers({
     askedAbout(game, text).crowd === 'ITEMS'
       ? `That is right! ${howToGet(game, engine, text)} ${whatIsCounted(game)}`
       : '',
+  '^why .* fall\\w*$': (game) => (game.KIND === 'jump' ? dangersOf(game) : ''),
+  '^when (do|does|is|will|are) .*\\bwaves?\\b.*': ({ KIND }) =>
+    KIND === 'shoot' ? 'The next wave comes when all of this one are beaten.' : '',
   // "how do i steer" asks for the keys.
   '^(?!(how|can|could)\\b).*\\b(flip\\w*|(tip|fall|roll|turn)s? over|slid\\w*|slip\\w*|skid\\w*|drift\\w*|spin\\w*|steer\\w*|turns? TOO \\w+|off the (road|track)|corners?|curves?|crash(ed|es|ing)?|(bump|driv|run)\\w* into (?!them|him|her)\\w+|stuck|(on|over) the grass|brakes?|backwards|turn around)\\b.*|^why .* fall':
     ({ KIND, HERO }) => {

@@ -131,7 +131,7 @@ function askedFor(text: string): string {
       '',
     )
     .replace(
-      / ?\b(?:is|are|that|who|which|in|to|for|here|there|now|at|on|from|must|should|have|live|stay|start|go|gone|com\w+|hid\w+|i|you|he|she|it|they|we|when|if|so|and|after|yet|left|too)\b.*/,
+      / ?\b(?:is|are|that|who|which|in|under|behind|near|to|for|here|there|now|at|on|from|must|should|have|live|stay|start|go|gone|com\w+|hid\w+|i|you|he|she|it|they|we|when|if|so|and|after|yet|still|left|too)\b.*/,
       '',
     )
     .trim();
@@ -208,7 +208,7 @@ export function isThere(game: Settings, engine: Engine, text: string): string {
 }
 
 const HUNTS =
-  /\b(?:chas|hunt|fight|follow|attack|catch|kill|goalie|goalkeeper|(?:after|behind|next to|near|beside) me|bad|evil|mean|enem|against|other)/;
+  /\b(?:chas|hunt|fight|follow|attack|catch|kill|eats|goalie|goalkeeper|(?:after|behind|next to|near|beside) me|bad|evil|mean|enem|against|other)/;
 const HELPS = /\b(?:help|friend|team|with me|goes along|comes along)/;
 
 /** "who is the blue one", "who chases me": those who are meant, and what they are to the hero. */

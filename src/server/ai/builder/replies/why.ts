@@ -6,7 +6,7 @@ import { colorIn } from '../words/colors';
 import { nounIn } from '../words/noun';
 import { said } from '../words/wordings';
 import { WORLD_WORDS } from '../words/worlds';
-import { askedAbout, howToGetPast, lifeOf, roleOf } from './about-somebody';
+import { askedAbout, howHighOneJumps, howToGetPast, lifeOf, roleOf } from './about-somebody';
 import { isItSo } from './is-it-so';
 import { deedOf } from './said-back';
 import { an, CANNOT_LOSE, foesFight, goalOf, those } from './talk';
@@ -68,9 +68,17 @@ export function why(game: Settings, engine: Engine, text: string): string {
   const { who, group, crowd } = asked;
   const [, verb = '', subject = '', does = ''] = DOES.exec(text) ?? [];
   if (/^(?:i|we)$/.test(subject)) {
-    if (/\b(?:hearts|lives)\b/.test(does)) return howMany(game, engine, text);
+    if (/\b(?:hearts|lives)\b/.test(does))
+      return `${howMany(game, engine, text)} ${dangersOf(game)} Try “more hearts”.`.replace(
+        '  ',
+        ' ',
+      );
+    // "why cant i swim in the lava"
+    if (new RegExp(`\\b${game.DANGER.name}$`).test(does)) return dangersOf(game);
     return crowd === 'ITEMS' && GETS.test(does) ? howToGet(game, engine, text) : '';
   }
+  // "why can he jump so high"
+  if (verb === 'can' && !group && does.startsWith('jump')) return howHighOneJumps(game);
   if (/^(?:is|are)$/.test(verb) && colorIn(does)) return whyInThatColor(group ? who : subject);
   if (!group) return aboutOthers(game, engine, text, subject);
   const role = roleOf(game, asked);
@@ -120,6 +128,10 @@ function aboutOthers(game: Settings, engine: Engine, text: string, name: string)
     return WORLD_WORDS[name] === game.WORLD
       ? `The ${name} is only there to look at.`
       : `There is no ${name} in this game. Try “make it a ${name}”.`;
+  const [foe] = game.ENEMIES;
+  // "why does the wolf follow me", of foxes
+  if (noun?.creature && foe && HUNTS.test(text) && /\b(?:me|us)\b/.test(text))
+    return why(game, engine, text.replace(name, foe.plural));
   if (noun?.creature || noun?.item) return isThere(game, engine, `is there ${an(name)}`);
   // "why is it raining"
   const so = isItSo(game, engine, text.replace('why ', ''));
@@ -172,6 +184,15 @@ export function whoDies(game: Settings, engine: Engine, text: string): string {
   const { who, group, crowd } = askedAbout(game, text);
   if (crowd === 'ENEMIES') return howToGetPast(game, engine, text);
   return group ? `No fear: nothing happens to ${who}.` : dangersOf(game) || CANNOT_LOSE;
+}
+
+/** "can the bears eat me" */
+export function whoHurts(game: Settings, _: Engine, text: string): string {
+  const { who, group, crowd } = askedAbout(game, text);
+  if (!group) return '';
+  return crowd === 'ENEMIES'
+    ? `${dangersOf(game)} Try “make ${who} slower”.`
+    : `No fear: ${who} ${group.count === 1 ? 'does' : 'do'} nothing to you.`;
 }
 
 /** Where nothing is known of it: "I do not know how to let you land." */
