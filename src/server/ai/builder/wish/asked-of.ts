@@ -51,7 +51,8 @@ function goneIn(earlier: string): string | undefined {
 
 /** "no music", and then "put it back on" */
 const SWITCHES_IT =
-  /\b((?:turn|switch|put|bring|play|make|have) )(?:it|that)\b(?=.*\b(?:on|off|back|again|loud|louder|quiet|quieter)\b)/i;
-const LOUDNESS = /^(?:(?:can|could) you |please )?make it (?:\w+ )*quiet(?:er)?\b/i;
+  /\b((?:turn|switch|put|bring|play|make|have) )(?:it|that)\b(?=.*\b(?:on|off|up|down|back|again|loud|louder|quiet|quieter)\b)/i;
+const LOUDNESS =
+  /^(?:(?:can|could) you |please )?(?:make it (?:\w+ )*quiet(?:er)?\b|turn it (?:up|down)\b)/i;
 const CALLS_IT =
   /^((?:(?:can|could) (?:i|we|you) |i want to )?(?:call|name) )it(?= \w+\W*$)(?!.*(?:land|world|game|quest|adventure|race|run|hunt)s?\W*$)/i;

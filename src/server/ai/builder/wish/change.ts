@@ -643,6 +643,14 @@ function turn(settings: Settings, into: string): Told[] | null {
   if (!noun || isUnknown(noun)) return null;
   const color = COLORS[noun.word];
   if (color) return null;
+  // "can it be water", where one jumps over lava
+  if (
+    noun.danger &&
+    settings.KIND === 'jump' &&
+    settings.DANGER.name !== noun.word &&
+    !noun.creature
+  )
+    return [jumpOver(settings, noun.danger)];
   if (noun.world && !noun.count) {
     const told = [moveTo(settings, noun.world)];
     if (noun.danger && settings.KIND === 'jump') told.push(jumpOver(settings, noun.danger));

@@ -157,7 +157,7 @@ export function notThis(wish: string, before: Heard[]): Heard[] | null {
 /** The first piece of a wish, where it only goes on about the wish before; null where it says enough itself. */
 export function goesOn(piece: string, before: Heard[]): Ask[] | null {
   const last = before.at(-1)?.asks.at(-1);
-  const said = piece.replace(LEAD, '');
+  const said = piece.replace(LEAD, '').replace(/(?<=er) than (?:me|him|her)$/, '');
   const next = nounIn(/^rather (.+)$/.exec(piece)?.[1] ?? '');
   if (next) return [rather(next, before.flatMap(({ asks }) => asks).at(-1))];
   // "make the ground pink", and then "not that pink, lighter"

@@ -70,6 +70,9 @@ export const IN_SHORT = anywhere({
   '^theirs (?=(should|is|are|have|needs?)\\b)': 'the enemies ',
 
   '^the {NAME} are TOO many$': 'too many $1',
+  '^i (cant|never) get away$': 'make it easier',
+  '^{(the|my) NAME|he|she|it|they} (dont|doesnt) (scare|frighten) (me|us|anyone|anybody)$':
+    'make $1 scarier',
   '^make {him|her|it|them} worse$': 'make $1 slower',
   '\\bthe second one\\b': 'the other one',
   // "can i be snow white" is another matter.

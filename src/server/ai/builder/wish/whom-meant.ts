@@ -6,6 +6,7 @@ import { MAN, WOMAN } from '../words/relatives';
 import { type Ask, type Heard, heardIn } from './asks';
 import { type Crowd, crowdOf, groupsMeant, inThisGame, isHero } from './crowds';
 import { ideaIn } from './first/idea';
+import { isDanger } from './places';
 import { playersIn, secondOf } from './players';
 import { aboutOf, isStranger } from './ways-of-asking';
 
@@ -26,7 +27,9 @@ const IS_ME = /\bme and\b|\b(?:i am|i['’]?m|to be|where i)\b/i;
 
 interface Named extends Noun {
   /** Where it is in the game; nowhere for the rain, or whoever has gone. */
-  crowd: Crowd | 'HERO' | null;
+  crowd: Crowd | 'HERO' | 'DANGER' | null;
+  /** Of what one collects there are many, but there may be one teddy to find, or a horse to rescue. */
+  isAlone: boolean;
 }
 
 /** What was said so far, and whom it named, the last one last. */
@@ -41,7 +44,7 @@ interface Talk {
 
 /** The same with names in it, also what was said before: in "they are too fast. make them red" both are the foes. */
 export function withThoseMeant(game: Settings, { wish, earlier, begun = '' }: Said) {
-  const first = inGame(game, ideaIn(begun).named).filter(({ crowd }) => crowd);
+  const first = inGame(game, ideaIn(begun).named.map(inOneWord)).filter(({ crowd }) => crowd);
   const isOfHero = !IS_ME.test(begun) && first.some(({ crowd }) => crowd === 'HERO');
   const talk: Talk = {
     game,
@@ -62,12 +65,26 @@ export function withThoseMeant(game: Settings, { wish, earlier, begun = '' }: Sa
   return { wish: inNames(wish, talk), earlier: talk.earlier };
 }
 
+/** "alien customers" are customers in what follows. */
+const inOneWord = <N extends Noun>(noun: N): N => ({ ...noun, word: noun.word.split(' ').at(-1)! });
+
 const isSomething = ({ creature, item }: Noun) => Boolean(creature ?? item);
 
 const inGame = (game: Settings, nouns: Noun[]): Named[] =>
   nouns.map((noun) => {
     const meant = inThisGame(game, noun);
-    return { ...noun, crowd: isHero(game, meant) ? 'HERO' : crowdOf(game, meant) };
+    const there = crowdOf(game, meant);
+    const [group] = there ? groupsMeant(game, there, meant) : [];
+    const crowd = isHero(game, meant)
+      ? 'HERO'
+      : (there ?? (isDanger(game, meant) ? 'DANGER' : null));
+    // There are many bags of "trash" to jump over.
+    const isOne = noun.isOne && !(crowd === 'DANGER' && game.DANGER.shape);
+    const isAlone =
+      isOne &&
+      crowd !== null &&
+      (crowd !== 'ITEMS' || noun.creature !== null || group?.count === 1);
+    return { ...noun, isOne, crowd, isAlone };
   });
 
 const THEY =
@@ -77,12 +94,12 @@ const PUTS_BACK = /\b(?:put|bring|get|want|add|give me|have) (?:them|him|her|it|
 const NUMBER = `\\d+|${Object.keys(NUMBERS).join('|')}`;
 /** "can i have more", "but only two", "add 3 more", "not so many" */
 const HOW_MANY = new RegExp(
-  `^((?:(?:no|and|but|now|ok|hmm|(?:too? )?many(?= i)|please|can|could|i|we|you|want|need|have|get|give|me|add|put|make|there|be|should|is|are|its|thats|too?|way|only|just|not|so|a|lot|some|even|maybe) )*(?:more|less|fewer|another|many|few|enough|${NUMBER})(?: more| less)?)(?: one)?((?: in| please| now| than (?:that|before))*)\\W*$`,
+  `^((?:(?:no|and|but|now|ok|hmm|(?:too? )?many(?= i)|please|can|could|i|we|you|want|need|have|get|give|me|add|put|make|there|be|should|is|are|its|thats|too?|way|only|just|not|so|a|lot|some|even|maybe) )*(?:more|less|fewer|another|many|few|enough|${NUMBER})(?: more| less)?)(?: one)?((?: in| please| now| (?:near|around|for) me| than (?:that|before))*)\\W*$`,
   'i',
 );
 
 /** "two of those please" */
-const OF_THEM = / of (?:them|those|these)\b/i;
+const OF_THEM = / of (?:it|them|those|these)\b/i;
 
 function inNames(wish: string, { game, earlier, named, isOfHero, isForTwo }: Talk): string {
   // "they are cute" asks for nothing, whoever they are.
@@ -132,9 +149,9 @@ function inNames(wish: string, { game, earlier, named, isOfHero, isForTwo }: Tal
   if (!it || namesAny(wish.slice(0, wish.indexOf(it))) || spokenOf(it, earlier)) return wish;
   // "my sister and i are mermaids", and then "she wants a purple tail"
   const areTwo = isForTwo && secondOf(game) && /^s?he|^h[ie][mr]/i.test(it);
-  if (areTwo && !named.some((noun) => isAlone(noun) && noun.crowd !== 'HERO'))
+  if (areTwo && !named.some((noun) => noun.isAlone && noun.crowd !== 'HERO'))
     return wish.replace(it, 'player 2');
-  const others = named.filter((noun) => isAlone(noun) && noun.crowd !== 'HERO');
+  const others = named.filter((noun) => noun.isAlone && noun.crowd !== 'HERO');
   const sex = /^(?:she|her)/i.test(it) ? WOMAN : MAN;
   // "a raccoon steals cookies from a grandma", and then "she is too slow"
   const same = sex.test(game.HERO.name) ? null : others.findLast(({ word }) => sex.test(word));
@@ -143,6 +160,9 @@ function inNames(wish: string, { game, earlier, named, isOfHero, isForTwo }: Tal
     !isOfHero ||
     game.HERO.ride ||
     (/^it/i.test(it) ? game.HERO.coat : /^me$/.test(named.at(-1)?.word ?? ''));
+  // "i cant get away from him"
+  const foe = GETS_AWAY.test(wish) && named.findLast(({ crowd }) => crowd === 'ENEMIES');
+  if (foe) return withName(wish, it, foe.word);
   const one = (!/^it/i.test(it) && same) || (isOther && others.at(-1));
   const isOfOne = IS_SEEN.test(wish) || heardIn(wish).some(({ asks }) => asks.some(isOfIt));
   return one && isOfOne ? withName(wish, it, one.word) : wish;
@@ -165,20 +185,17 @@ const BOTH = / both\b|\bboth of (?=them\b)/i;
 function bothIn(wish: string, earlier: string, named: Named[]): string | null {
   const areBoth = BOTH.test(wish) || / (?:too|also)\W*$/i.test(earlier);
   const two = areBoth ? named.filter((noun) => !isOnlyWorn(noun)).slice(-2) : [];
-  const names = two.filter(isAlone).map(({ word }) => word.split(' ').at(-1)!);
+  const names = two.filter(({ isAlone }) => isAlone).map(({ word }) => word.split(' ').at(-1)!);
   return names.length === 2 && names[0] !== names[1] ? names.join(' and the ') : null;
 }
 
-/** Of what one collects there are many, but a horse to rescue is one. */
-const isAlone = ({ isOne, creature, crowd }: Named) =>
-  isOne && crowd !== null && (crowd !== 'ITEMS' || creature !== null);
 const namesAny = (text: string) =>
   ideaIn(text).named.some((noun) => isSomething(noun) || noun.part);
 const inPlural = ({ isOne, word }: Noun) => (isOne ? pluralOf(word) : word);
 
 function isMany(game: Settings, noun: Named): boolean {
   const { isOne, crowd } = noun;
-  if (!crowd || crowd === 'HERO') return crowd === 'HERO' && !isOne;
+  if (!crowd || crowd === 'HERO' || crowd === 'DANGER') return crowd !== null && !isOne;
   return !isOne || groupsMeant(game, crowd, noun).some(({ count }) => count > 1);
 }
 
@@ -200,6 +217,8 @@ const isOfIt = (ask: Ask) =>
       'what' in ask &&
       /^(?:it|he|him|she|her)$/.test(ask.what?.word ?? '') &&
       !('how' in ask && /^(?:hard|easi|dark|bright|long|short|scari)er$/.test(ask.how ?? ''));
+
+const GETS_AWAY = /\b(?:away from|get past|escape|outrun|dodge|beat|hide from) (?:it|him|her)\b/i;
 
 /** "can i see it", of the horse that one looks for */
 const IS_SEEN =
@@ -228,6 +247,7 @@ const WINS = /^s?he.{0,4}\b(?:way |much )?too (?:good|strong)\b/i;
 /** What lies about is not too fast, and nobody finds a shark. */
 function fits(wish: string, { creature }: Noun, crowd: Named['crowd']): boolean {
   if (RUNS_AWAY.test(wish)) return creature !== null && crowd === 'ITEMS';
+  if (/\btoo (?:high|tall|low)\b/i.test(wish)) return crowd !== 'ITEMS';
   if (MOVES.test(wish)) return crowd !== 'ITEMS';
   return !LIES.test(wish) || crowd === 'ITEMS';
 }

@@ -20,5 +20,6 @@ export const areTwo = (one: string, other: string) =>
   isFamily(one) && isFamily(other) && inFamily(one) !== inFamily(other);
 
 /** Of whom nobody says "he", or "she". */
-export const WOMAN = /^(?:girl|princess|queen|witch|mermaid|fairy|mom|mum|sister|grandma|aunt)$/;
-export const MAN = /^(?:boy|prince|king|knight|wizard|dad|brother|grandpa|uncle)$/;
+export const WOMAN =
+  /^(?:girl|princess|queen|witch|mermaid|fairy|mom|mum|mommy|mummy|sister|grandma|aunt)$/;
+export const MAN = /^(?:boy|prince|king|knight|wizard|dad|daddy|brother|grandpa|uncle)$/;
