@@ -53,6 +53,12 @@ const BORED =
 const ON_SCREEN =
   /(?<=\b(?:big|small|tiny|fast|slow|dark|bright|see|read|hard|little)\w*\b.*) on (?:(?:the|my|our|his|her|this|[a-z]+['’]?s) )+(?:\w+ )?(?:tablet|phone|i-?pad|laptop|computer|screen|tv|monitor)\b/i;
 
+/** "not red, i want him blue like before" says how it was. */
+const BEFORE = new RegExp(
+  `(?<=\\b(?:${Object.keys(COLORS).join('|')}) )(?:again )?(?:like|as) (?:it was )?before\\b`,
+  'i',
+);
+
 /** What is asked for behind something else: "it is stuck, make me faster", but not "it broke when i add a dog". */
 const BEHIND =
   /(?<!\b(?:when|if|can|could|to|i|you|we|it|they|he|she|d(?:o|id|oes)n['’]?t|not) )\b(?:(?:i want|i(?: woul|['’])d (?:like|love|prefer)|(?:can|could) (?:you|i|we)|make|add|put|give|turn|remove|change|(?:call|name)(?= (?:it|him|her|me|the|my)\b)) (?!(?:it|that|this|them)(?: back| work)?$)).+/i;
@@ -85,7 +91,10 @@ export function changedGame(
   engine: Engine,
 ): ChangedGame {
   const turn = withThoseMeant(before, asked);
-  const wish = withPlainNames(turn.wish.replace(BORED, '').replace(ON_SCREEN, ''), turn.earlier);
+  const wish = withPlainNames(
+    turn.wish.replace(BORED, '').replace(ON_SCREEN, '').replace(BEFORE, ''),
+    turn.earlier,
+  );
   const around = toldAround(wish);
   if (around) {
     const earlier = [turn.earlier, around.told].filter(Boolean).join('. ');
@@ -172,6 +181,12 @@ export function inPlainWords(
   // "add a street lamp": somebody else may have one.
   const { wish: meant, isCertain } = meantIn(game, wish, engine);
   const isKnown = isRead || strangerIn(missed) || whyNot(wish, missed, game, engine);
+  // "the cheese should be in a different place every time", "the robots should have more health"
+  const isOfThem = missed.some(({ asks }) =>
+    asks.some((ask) => ask.act === 'add' && ask.to?.creature && !isHero(game, ask.to)),
+  );
+  if (meant === 'more hearts' && isOfThem) return undefined;
+  if (meant === 'another place' && /\b(?:the|my) \w+ .*\bplace/.test(plain(wish))) return undefined;
   // "i want a lasso": a sword is none.
   if (strangerIn(missed) && meant === 'give me a sword') return undefined;
   return isCertain || !isKnown ? meant : undefined;

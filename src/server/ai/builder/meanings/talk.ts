@@ -25,6 +25,7 @@ const OF_LIFE = new RegExp(
   [
     'did you know\\b',
     'my (?:\\w+ )?\\w+ at (?:home|school) ',
+    '^my real \\w+ is\\b',
     '(?<!\\S.*)(?:(?:i|we) (?:really )?live (?:in|on|near|at)|(?:yesterday|last \\w+) (?:i|we|my|our)) ',
     `(?<!\\S.*)my (?:\\w+ )?${RELATIVE} (?:(?:really|also|once) )*(?:(?:has|had|got|owns|drives|works|lives|plays|went|bought) |(?:is|was) .*\\breal )`,
     `(?:(?:i|we) (?:also )?have|my ${RELATIVE} (?:also )?has) an? (?:real )?\\w+ (?:too|also|at home)\\b`,

@@ -61,7 +61,12 @@ const PRAISES = [
 
 const HAS_WON = new RegExp(`\\b${WINS}`, 'i');
 
-function praiseIn(wish: string): string | undefined {
+/** "can it say her name when she wins? her name is Emma" */
+const HER_NAME =
+  /\b(?:my|her|his) name\b(.*?)[?.,! ]+(?:(?:my|her|his) name(?: is|['’]?s)|i(?: am|['’]?m)) (\p{L}+)\W*$/iu;
+
+function praiseIn(asked: string): string | undefined {
+  const wish = asked.replace(HER_NAME, '$2$1');
   const loud = HAS_WON.test(wish) && /\bshow (?:me )?(\p{Lu}{2}.{1,38}?)["”.!]*$/u.exec(wish)?.[1];
   const said = PRAISES.map((way) => way.exec(wish.trim())?.[1]).find(Boolean) ?? loud;
   return said && !hasBadWord(said) ? `${said[0]!.toUpperCase()}${said.slice(1)}!` : undefined;

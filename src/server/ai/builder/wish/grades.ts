@@ -19,7 +19,7 @@ import { isWeapon, strengthened } from './fights';
 import type { Told } from './index';
 import { paint, shaded } from './looks';
 import { WATER } from './parts';
-import { DAY, isDanger, isDark, switched } from './places';
+import { DAY, isDanger, isDark, isNight, switched } from './places';
 import { teachMore } from './teach';
 import { isUnknown } from './ways-of-asking';
 
@@ -100,6 +100,9 @@ export function graded(asked: Graded): Told[] | null {
       if (what?.part === 'day' && how === 'darker') {
         return [switched(settings, { part: 'sunset' } as Noun, true)!];
       }
+      // "make the night brighter": it stays night.
+      if (what?.part === 'night' && how === 'brighter' && isNight(settings))
+        return shaded(settings, nounIn('the sky')!, false);
       // "make the sky pink", and then "lighter"
       if (what?.part === 'sky' && isNamed(settings.SKY))
         return shaded(settings, what, how === 'darker');

@@ -43,10 +43,21 @@ export const IN_SHORT = anywhere({
     '',
   '{COMPARED|GRADE},? but [still ](not|dont make it) [(too|so|that|totally) ](boring|easy|hard|scary|ugly|crazy|long|short|GRADE)$':
     '$1',
+  '^why (is|are) {(the|my) NAME} (so|that|such) (ugly|boring|dull|weird)$': '$1 is so ugly',
+  '^[make ]the gravity [should be |is ](less|lower|weaker|smaller|lighter)$': 'less gravity',
   // "fairies are small so make her tiny"
   '^(?!the )\\w+s are [(really|very|always|usually|supposed to be|all) ]GRADE,? so [(please|can you) ](?=make (him|her|me|my|the) )':
     '',
   '^i prefer {COLOR} {NAME}$': 'make the $2 $1',
+  '(?<=\\b(a|the|an|some|my) )(brick|wooden|stone|straw|glass) (?=(house|castle|bridge|tower)s?\\b)':
+    '',
+  // "the dino is faster than a car thats not possible make it slower"
+  '^{(the|my) NAME|it|he|she} is COMPARED than .+? (make|can you make|could you make) (it|him|her|them) {COMPARED}$':
+    'make $1 $2',
+  '^{(the|my) NAME} (isnt|arent) {COLOR} enough$': 'make $1 $2',
+  // "make her the fastest swimmer in the sea"
+  '(?<=\\bmake (him|her|me|it|(the|my) NAME) )the {fast|slow|bigg|small|strong|high}est \\w+[ (in|of|on) .*]$':
+    '$1er',
   // "make the dragons as small as mice thats funny"
   '(?<=\\w+ \\w+ \\w.*),? (that|it|this) (is|would be|will be|looks?) ((so|much|more|really|way) )*(funny|funnier|cool|cooler|nice|nicer|better|great|fun|awesome|good|cute|cuter|unfair|prettier|pretty)$':
     '',
@@ -152,6 +163,8 @@ export const IN_SHORT = anywhere({
     'change the colour of $1',
   [`^${LOOKS}[(it|this|everything|the [whole ]game) ][(should|to) ][(look|be|feel) ][(more|a bit) ]like [(in|at) ](christmas|xmas|winter)$`]:
     'make it snow',
+  [`^${LOOKS}[(it|this|everything|the [whole ]game) ][(should|to) ][(look|be|feel) ][(more|a bit) ]like [in ]{spring|summer|autumn|fall|halloween}$`]:
+    'make it $1',
   // "if you make the wolves smaller they are not so scary"
   '^if (you|we) {(make|give|add|put|take|remove|change) .+?},? [then ](he|she|it|they|i|we|(my|the) [NAME ]NAME) (is|are|am|isnt|arent|can|cant|will|wont|would|might|gets?|doesnt|dont|\\w+s)\\b.*$':
     '$1',
@@ -162,7 +175,7 @@ export const IN_SHORT = anywhere({
   '(?<=^i want )(the|my|our) team(?= to (be|have|wear)\\b)': 'the hero',
   '(the|my|our) team(?= (is|are|should|has|have|wears?|needs?|must)\\b)': 'the hero',
   // "make the ground like sand", "the grass should look like in the desert"
-  [`^${LOOKS}{(the|my) (${SCENERY})} [(should|to) ][(look|be|feel) ][more ]like [(in|on|at) ][(an?|the|real|it is) ][\\w+ ]{NAME}$`]:
+  [`^${LOOKS}{(the|my) (${SCENERY})} [(should|to) ][(look|be|feel) ][more ]like [(in|on|at) ][(an?|the|real|it is) ][\\w+ ]{(?!instead)NAME}[ instead]$`]:
     'make $1 out of $2',
   // "everything made of ice cream"
   [`^${LOOKS}${ALL} [(should|must|to) ][be ][(made|built) ](of|out of|from) (cand(y|ies)|sweets|icecreams?|sugar|lollipops?|cakes?)$`]:
@@ -427,6 +440,8 @@ export const IN_SHORT = anywhere({
   '{\\d+ NAME} (?=\\d+ NAME)': '$1, ',
   // "save 8 people in 2 minutes"
   '(?<=\\d+ NAME) (in|within) (?=NUMBER (minute|second)s?$)': ', ',
+  // "two dragons one red one black"
+  '{(two|2) }{NAME},? one {COLOR},? [and ]one {COLOR}$': '$1$2, make the $2 $3 and $4',
   '{one COLOR} (?=one COLOR)': '$1, ',
   '{no NAME} (?=(no|only) \\w)': '$1, ',
   '{COMPARED} (?=(?!\\1)(COMPARED|better)\\b)': '$1, ',

@@ -2,7 +2,7 @@ import { isDeepStrictEqual } from 'node:util';
 import { type Engine, hasKeysForTwo, isFollowed } from '../follows';
 import { IDEAS, WANTS_IDEA } from '../ideas';
 import { goalOf, ofSecond, whoElsePlays } from '../replies/talk';
-import { DEFAULTS, isOnFoot, type Settings } from '../settings';
+import { DEFAULTS, isOnFoot, rulesOf, type Settings } from '../settings';
 import { wantsAnyGame } from '../words/any-game';
 import { isEnglish } from '../words/english';
 import { isFirstName } from '../words/no-slips';
@@ -205,7 +205,10 @@ function changeAsAsked(before: Settings, words: string, engine: Engine, earlier:
     heardIn(
       heroFights(
         settings,
-        toWin(settings, inShortNames(settings, withoutShooting(settings, armed.rest))),
+        toWin(
+          settings,
+          inShortNames(settings, withoutShooting(settings, overFences(settings, armed.rest))),
+        ),
       ),
       playersIn(earlier).rest,
     ),
@@ -336,6 +339,12 @@ const heroFights = (settings: Settings, wish: string) =>
     const noun = nounIn(`the ${name}`);
     return noun && isHero(settings, noun) ? `i want to ${deed}` : all;
   });
+
+/** "make the jumps lower", where one jumps over fences */
+const overFences = (settings: Settings, wish: string) =>
+  rulesOf(settings) === 'hurdles'
+    ? wish.replace(/\bthe jumps\b/i, `the ${settings.DANGER.name}`)
+    : wish;
 
 const withoutShooting = ({ KIND }: Settings, wish: string) =>
   KIND === 'shoot' && NO_SHOOTING.test(plain(wish))

@@ -25,8 +25,11 @@ const WAYS: [said: RegExp, meaning: string][] = [
   ],
   [/\b((?:can|could) i|i (?:want|would like) to) be (?:called|named) /i, 'call me '],
   [
-    new RegExp(`\\b(call|name|rename) (?:the|my|our|this) ${PLACE} (?:to )?(?=\\p{L})`, 'iu'),
-    '$1 it ',
+    new RegExp(
+      `^.*\\b(?:call|name|rename)(?:e?d)? (?:the|my|our|this) ${PLACE} (?:to )?(?=\\p{L})`,
+      'iu',
+    ),
+    'call it ',
   ],
   [
     new RegExp(
@@ -46,12 +49,15 @@ const WAYS: [said: RegExp, meaning: string][] = [
   // "the horse needs a name, call her Star"
   [
     new RegExp(
-      `^(?:(?:can|could|make|let|give|and|but) )*${WHO} (?:(?:should|must|can|could|needs? to) )?(?:needs?|wants?|have|gets?|a)(?: an?)? name\\b[,.:;!?-]* ?${MAYBE}${NAME}`,
+      `^(?:(?:can|could|make|let|give|and|but) )*${WHO} (?:(?:should|must|can|could|needs? to) )?(?:needs?|wants?|have|gets?|a)(?: an?)?(?: (?!the\\b)\\w+)?? name\\b[,.:;!?-]* ?${MAYBE}${NAME}`,
       'iu',
     ),
     'call $1 $2',
   ],
-  [new RegExp(`^(?!it\\b)\\w+ needs a name\\b[,.:;!?-]* ?${MAYBE}${NAME}`, 'iu'), 'call him $1'],
+  [
+    new RegExp(`^(?!it\\b)\\w+ needs an? (?:\\w+ )??name\\b[,.:;!?-]* ?${MAYBE}${NAME}`, 'iu'),
+    'call him $1',
+  ],
   [new RegExp(`^give it a name\\b[,.:;!?-]* ?${MAYBE}${NAME}`, 'iu'), 'call him $1'],
   [new RegExp(`^a name for ${WHO}[,.:;!?-]* ?${MAYBE}${NAME}`, 'iu'), 'call $1 $2'],
   // "I think Lucky is a good name for him"
@@ -67,6 +73,7 @@ const WAYS: [said: RegExp, meaning: string][] = [
     /^my \w+(?:['’]?s name is| is (?:called|named)) ([\p{L}-]+)\b.*\b(?:call|name) (?:him|her|it) (?:that|the same|like that)\W*$/iu,
     'call him $1',
   ],
+  [/^(\p{L}+)[!., ]+that(?: i|['’]?)s (?:his|her) name\W*$/iu, 'call him $1'],
   [/^he is (?:called|named) (?=\p{L}+$|\p{L}+ and\b)/iu, 'call him '],
   [/^she is (?:called|named) (?=\p{L}+$|\p{L}+ and\b)/iu, 'call her '],
   [/^(?!what\b|that\b|this\b|it\b)([\p{L}-]+) is also (?:his|her) name\W*$/iu, 'call him $1'],
@@ -78,6 +85,14 @@ const WAYS: [said: RegExp, meaning: string][] = [
       'u',
     ),
     'call $1 $2',
+  ],
+  // "i spelled the name wrong it should be Lilas Ice Cream"
+  [
+    new RegExp(
+      `^.*\\b(?:name|title)\\b.*\\b(?:wrong|not right|ugly|boring)\\b.*\\bit (?:should be|is) ${NAME}`,
+      'iu',
+    ),
+    'call it $1',
   ],
   // "I want a better title, something like The Last Dragon"
   [

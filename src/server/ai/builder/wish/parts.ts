@@ -87,6 +87,8 @@ const MATERIALS = wordList<string>({
   ocean: COLORS.blue!,
   river: COLORS.blue!,
   lake: COLORS.blue!,
+  pond: COLORS.blue!,
+  pool: COLORS.blue!,
   water: COLORS.blue!,
   moon: COLORS.gray!,
   desert: COLORS.yellow!,

@@ -4,7 +4,7 @@ import { isRule } from './pieces';
 
 const LETTER = `(?:[^"”'.,!?\\n]|(?<=[\\p{L}\\d])['’](?=[\\p{L}\\d]))`;
 /** Behind these words the wish goes on. */
-const END = `(?=\\s(?:with|where|that|who|which|in which|and|but|he|she|you|they|is|has|wants|needs|finds|goes|gets|looks|must|can|please|pls|instead)(?:['’](?:s|re)\\b|[\\s.!]|$)|["”.,!?\\n]|(?<![\\p{L}\\d])'|'(?![\\p{L}\\d])|$)`;
+const END = `(?=\\s(?:with|where|that|who|which|in which|because|cause|cuz|and|but|he|she|you|they|is|has|wants|needs|finds|goes|gets|looks|must|can|please|pls|instead)(?:['’](?:s|re)\\b|[\\s.!]|$)|["”.,!?\\n]|(?<![\\p{L}\\d])'|'(?![\\p{L}\\d])|$)`;
 const GAME = '(?:it|this|(?:(?:the|this|my|our) )?game)';
 const ITS_NAME = `(?:(?:change|set) )?(?:(?:the|its|my|our) )?(?:game(?:['’]?s)? )?(?:name|title)(?: of ${GAME})?`;
 /** "make the title Star Hunt", but not "make the title bigger" or "make the title pink". */
