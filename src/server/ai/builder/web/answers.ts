@@ -50,7 +50,7 @@ export function answerOn(page: string, question: string): string | null {
   const [button, ...others] = [...page.matchAll(/<button\b[^<>]*>\s*(\w+)/gi)];
   const isButton = / button\b/.test(text) && others.length === 0;
   const what = (isButton && button?.[1]?.toLowerCase()) || DOES.exec(text)?.slice(1).find(Boolean);
-  const deed = what && deedOf(page, what);
+  const deed = what && !/^why\b/.test(text) && deedOf(page, what);
   if (deed) return `“${what}” does this: ${deed}.`;
   return (
     asked(page, scripts, text) ??

@@ -8,6 +8,8 @@ const SOMEBODY = `(?:he|she|(?:my|our|his|her) (?:\\w+ )?(?:${RELATIVE}${NAMED}|
 export const BACK_TO =
   /^(?:(?:no|please|can you|could you) )*(?:put|change|turn|make) (it|them|the \w+) back (?:in)?to (?=(?:(?:an?|the) )?(?!(?:normal|before|default|original|old|start)\b)[a-z]+(?: please)?\W*$)/i;
 
+const COLOR = Object.keys(COLORS).join('|');
+
 /** What stands around a wish for a page, and what it asks for without that. */
 const AROUND: [said: RegExp, asked: string][] = [
   // "and why do i lose", "so can it be bigger"
@@ -78,7 +80,7 @@ const AROUND: [said: RegExp, asked: string][] = [
   [/^(?:put|give me) (?:the|my) (lives|hearts|time) back\W*$/i, 'more $1'],
   [/^and (?=the \w+ should be called )/i, ''],
   [
-    /^((?:please |can you |could you )*(?:put|add|draw|there should be|can there be|i want)) (an? (?:\w+ ){0,2}\w+) (?:picture|photo|pic)(?= (?:in|at|on) the |\W*$)/i,
+    /^((?:please |can you |could you )*(?:put|add|draw|there should be|can there be|i want)) ((?:an?|the) (?:\w+ ){0,2}\w+) (?:picture|photo|pic)(?= (?:in|at|on) the |\W*$)/i,
     '$1 $2',
   ],
   [/^(?:the |my |each )?clicks? should (?:count|give|be) double\W*$/i, 'more coins each time'],
@@ -160,6 +162,48 @@ const AROUND: [said: RegExp, asked: string][] = [
     /^(?:(?:can|could) (?:you|it) |please )*(?:congratulate|praise|cheer for|cheer) (?:me|him|her|us|them) (?=(?:when|at|if|after)\b)/i,
     'it should say Well done ',
   ],
+  // "thats boring delete it"
+  [
+    /^(?:that|it|this)(?:['’]?s| is) (?:so |too )?(?:boring|ugly|wrong|bad|stupid|silly)[,.]? (?=(?:delete|remove|take|put|change)\b)/i,
+    '',
+  ],
+  // "i want it blue with fishes swimming"
+  [
+    new RegExp(
+      `^(?:i want|make|can) (?:it|this|the page) (?:be |in )?(${COLOR}) (?:with|and) (\\w+s)(?: \\w+ing)?\\W*$`,
+      'i',
+    ),
+    'make the background $1, background with $2',
+  ],
+  // "make it the same pink as the background", "make it purple quick"
+  [new RegExp(`\\bthe same (${COLOR}) as .*$`, 'i'), '$1'],
+  [
+    new RegExp(
+      `(?<=^make (?:it|the \\w+) (?:${COLOR})) (?:quick|quickly|fast|right now)\\W*$`,
+      'i',
+    ),
+    '',
+  ],
+  [/^the (?:name|title) is (?=[A-Z])/, 'make the title '],
+  // "let me go to the top too"
+  [
+    /^(?:can i|let me|i want to|why cant i) (?:go|move|fly|walk)(?: up| down)? to the (?:top|bottom)\b.*$/i,
+    'i want to move up and down',
+  ],
+  // "feed him carrots", "i want to catch with a bucket"
+  [
+    /^(?:can i |i want to |please )?feed (?:him|her|it|them|the \w+|my \w+) (?:with )?(?:some )?(\w+)\W*$/i,
+    'i want to eat $1',
+  ],
+  [/^i want to (?:catch|collect)(?: (?:them|it))? (?:with|in) (an? \w+)\W*$/i, 'i want to be $1'],
+  // "what happens at the wall"
+  [
+    /^what happens (?:at|by|on) (?=the (?:wall|edge|side|border)s?\b)/i,
+    'what happens when i touch ',
+  ],
+  // "its not going when i press w", "make w work"
+  [/^.*\bwhen i press [wasd]\W*$|^make (?:the )?[wasd](?: key)? work\W*$/i, 'i want to use wasd'],
+  [/^(?:can|could) (the \w+) be called /i, '$1 should be called '],
   // "ok thats good but faster"
   [
     /^(?:ok )?(?:that|it|this)(?:['’]?s| is) (?:\w+ )?(?:good|better|nice|great|cool|fine|ok),? but (?:an? (?:bit|little) )?(?=(?:more|less|\w+er)(?: \w+)?\W*$)/i,

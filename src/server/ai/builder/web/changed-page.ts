@@ -51,6 +51,9 @@ export interface ChangedPage {
   left: string[];
 }
 
+/** "a cloud that rains on me", "a moon i can land on" */
+const DOES_MORE =
+  /^(?:that|which|who) |^(?:i|you|we) can (?!(?:catch|click|collect|eat|find|get|pop|see|tap)\b)/;
 const IS_CALLED = /\b(?:he|she|they|who)(?:['’]?s| is| are) (?:called|named)\b/i;
 /** "write happy birthday in big red letters": the words, and how they look. */
 const WRITES_SO = /^(.*\b(?:write|say)s? .+) ((?:in|with) (?:\w+ ){1,2}(?:letters|writing))\W*$/i;
@@ -194,7 +197,7 @@ export function changedPage(page: string, turn: Pick<Turn, 'wish' | 'earlier'>):
       const ask = meant(all.page, asked, named, last);
       // "put a cloud that rains on me": a cloud alone would only be half of it.
       const next = pieces[i + 1];
-      const hasMore = next?.asks.length === 0 && /^(?:that|which|who) /.test(next.text);
+      const hasMore = next?.asks.length === 0 && DOES_MORE.test(next.text);
       if (ask.act === 'add' && hasMore && !isIn(all.page, ask.what)) continue;
       // "make it faster": the game, if the worm of the wish before has no pace.
       const other = meant(all.page, asWanted(alone[i]?.asks[at] ?? asked), named, last);

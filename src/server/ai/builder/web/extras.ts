@@ -41,8 +41,10 @@ export function bringExtra(page: string, wish: string, earlier: string): Change 
           edits: [atEnd(page, template('web', 'restart.html'))],
           said: 'There is a button to start again now.',
         };
+  if (STOPS.test(text) && (BY_ITSELF.test(text) || BY_ITSELF.test(earlier))) return noClicker(page);
   // "a second button that buys a mouse, and the mouse makes coins by itself"
   if (BY_ITSELF.test(text) && !/\b(?:buy|buys|shop|sells?)\b/.test(text)) return clicker(page);
+  if (BY_SPACE.test(text)) return bySpace(page);
   const wins = WINS.exec(text.replace(/^.*?(\d+ \w+) to win$/, 'win with $1'));
   if (!wins && !BEST.test(text)) return null;
   const known = wins && changeNumber(page, text);
@@ -121,6 +123,37 @@ function counterOf(page: string, text: string) {
   return scripts?.declared.find(
     ({ name, isLocal }) => counter && !isLocal && isSame(name, counter.name),
   );
+}
+
+/** "turn it off again" */
+const STOPS =
+  /^(?:(?:please|no|now|ok|can you) )*(?:(?:turn|switch|take) (?:it|that) off|stop (?:it|that|clicking)|(?:no|remove|delete|without) )/;
+function noClicker(page: string): Change | null {
+  const found = /\n?setInterval\(\(\) => [^\n]+\.click\(\), 1000\);/.exec(page);
+  return found
+    ? {
+        edits: [{ at: found.index, end: found.index + found[0].length, text: '' }],
+        said: 'Nobody clicks for you any more.',
+      }
+    : null;
+}
+
+/** "my mouse is broken can i use space", where one only clicks */
+const BY_SPACE =
+  /\b(?:use|with|by|press|click|play)\b.*\b(?:space(?: ?bar)?|keyboard|enter(?: key)?)$/;
+function bySpace(page: string): Change | null {
+  const scripts = readScripts(page);
+  const [what, ...others] = scripts ? clickedIn(scripts) : [];
+  const text = what ? page.slice(what.node.start, what.node.end) : '';
+  const own = scripts?.declared.find(({ word, isLocal }) => word === text && !isLocal);
+  if (!own || others.length > 0 || /\bkey(?:down|up|press)\b/.test(page)) return null;
+  const script = `addEventListener('keydown', ({ code, repeat }) => {
+  if (code === 'Space' && !repeat) ${text}.click();
+});`;
+  return {
+    edits: [{ at: own.end, end: own.end, text: `\n${script}` }],
+    said: 'You can click with Space now, too.',
+  };
 }
 
 /** "a robot that clicks for me" */

@@ -8,11 +8,13 @@ import { NUMBERS, nounIn } from '../words/noun';
 import { isEmpty } from './add-ons';
 import { markupOf } from './page-parts';
 import { onlyThingIn } from './pictures';
-import { isIn } from './reworded';
+import { readScripts } from './read-scripts';
+import { comersIn, isIn } from './reworded';
 
 /** "ok then cheese", "bubbles would be nicer", "i want boxes instead" */
 const RATHER = [
   /^(?:(?:ok(?:ay)?|no|hm+|then|better|rather|maybe|well|or)\W+)+(?:an? |the )?([a-z]+)(?: then| instead| please)?\W*$/i,
+  /^(?:what|how) about (?:an? |some )?(?:\w+ )?([a-z]+)(?: instead| then)?\W*$/i,
   /(?:^|[.,!] )(?:an? )?([a-z]+) would be (?:\w+ )*(?:better|nicer?|cooler|cuter|prettier)\W*$/i,
   /^(?:i (?:want|would like)|(?:can|could) (?:i|we|it) (?:have|be)|make it) (?:an? )?([a-z]+) instead\W*$/i,
 ];
@@ -80,6 +82,7 @@ export function saidWhole(
     const look = MAKES_IT.exec(wish)?.slice(1).find(Boolean);
     const about = earlier.split('. ').findLast((each) => !MAKES_IT.test(each)) ?? '';
     if (look && /\b(?:write|say|joke)\b/i.test(about)) return `make the text ${look}`;
+    if (DELETES_IT.test(wish) && /\b(?:write|say|joke)\b/i.test(about)) return 'delete the text';
     // "the picture is too small": that of the hamster
     const shown = [...page.matchAll(/<!-- Added: (\w+) in the background/g)].at(-1)?.[1];
     if (THE_STORY.test(wish)) return wish.replace(THE_STORY, 'the text');
@@ -132,6 +135,8 @@ const MAKES_IT = new RegExp(
 const THE_PICTURE = /\bthe (?:picture|drawing|photo|image)\b/i;
 const THE_STORY =
   /(?<=^(?:(?:can|could|please|you) )*(?:make )?)the (?:story|joke|poem|sentence|letter|list)(?= (?:is too |should be )?\w+\W*$)/i;
+const DELETES_IT =
+  /^(?:please |no )*(?:delete|remove|take) (?:it|that|this)(?: away| off| out)?\W*$/i;
 const OF_WORDS =
   /^(?:can you |please )*(make )?(?:the )?(.{3,}?)(?: words?| text| letters| title)? ((?:(?:is|are|should be) )?(?:(?:too|so) )?\w+)\W*$/i;
 const WHERE_GONE =
@@ -207,6 +212,8 @@ function another(page: string, wish: string, earlier: string): string | null {
     ? nounIn(bad)
     : earlier === '' && only
       ? nounIn(`the ${only}`)
-      : (ideaIn(earlier).named.at(-1) ?? nounIn(earlier.split('. ').at(-1) ?? ''));
+      : (ideaIn(earlier).named.at(-1) ??
+        nounIn(earlier.split('. ').at(-1) ?? '') ??
+        nounIn(`the ${comersIn(readScripts(page))[0]}`));
   return what && isIn(page, what) ? `turn the ${what.word} into ${into.word}` : null;
 }

@@ -125,7 +125,9 @@ export function* webWork(given: Turn): Work {
         (word) =>
           /^(?!you|can|the|and|for)\w{3}/.test(word) && given.wish.toLowerCase().includes(word),
       );
-  const left = changed.left.filter((piece) => !IS_WHY.test(piece) && isSaid(piece));
+  const left = changed.left
+    .map((piece) => piece.replace(/^background (?=with )/, ''))
+    .filter((piece) => !IS_WHY.test(piece) && isSaid(piece));
   const said = [...changed.said, ...(besides ? [ONE_PLAYER] : leftOut(left))];
   if (wanted && changed.calls.length === 0) {
     if (BACK_TO.test(given.wish)) throw new NothingChanged(UNDO);

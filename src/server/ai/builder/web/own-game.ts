@@ -23,6 +23,9 @@ const COLOR = new RegExp(`\\b(?:${Object.keys(COLORS).join('|')}) `, 'i');
 const OF_THIS =
   /\bshould\b|\b(?:i|we|to|can) race\b|\b(?:gives?|costs?|worth) \d|\b(?:another|next|bigger|smaller|harder|easier|longer) (?:maze|race)\b/i;
 
+const IS_READ =
+  /^(?!.*\bgame\b).*\b(?:page|website|card|poster|list|sign|invitation|menu|letter|story)\b/i;
+
 export interface OwnGame {
   /** To put at the end of the page, when the page has no such game yet. */
   html?: string;
@@ -62,6 +65,8 @@ export function ownGame(
   // "the pony is over the words"
   if (isNone && /\b(?:words?|text|writing|letters)\b/i.test(rest) && !/\bgame\b/i.test(rest))
     return null;
+  // "a page that shows my age" is there to be read.
+  if (isNone && IS_READ.test(rest)) return null;
   const isOfThis = !isNone && OF_THIS.test(rest);
   const isGame = /\b(?:game|maze|race)\b/i.test(rest) && !isOfThis && kindOf(rest);
   // "the dinosaur runs away from lava", where no dinosaur is

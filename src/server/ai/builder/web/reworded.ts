@@ -266,7 +266,7 @@ const MEANINGS: [said: RegExp, meaning: string][] = [
   [/\bmy (?:thing|guy|square|box|one)\b/, 'the player'],
   [/\b(?:the|my) writing\b/, 'the text'],
   [
-    /^(?:make |use |put |have )?(?:an? |the )?(\w+) instead of (?:an? |the )?(\w+)$/,
+    /^(?:and )?(?:make |use |put |have )?(?:an? |the )?(\w+) instead of (?:an? |the )?(\w+)$/,
     'turn the $2 into $1',
   ],
   [/^(?:make|let) more (\w+) (?:fall|come|appear|fly|go)\b.*$/, 'more $1'],
@@ -397,7 +397,7 @@ export function reworded(page: string, wish: string, named: Noun[]): string {
       )
       // "the game is too short"
       .replace(
-        /^(?:it|this|the game) (?:(?:is|was) (?:way |much )?(?:too|so|very) short|(?:ends|stops|is over) (?:way |much )?(?:too|so|very) (?:soon|early|fast|quick)\w*|(?:should |can )?be longer)$|^can the game be longer$/,
+        /^(?:it|this|the game) (?:(?:is|was) (?:way |much )?(?:too|so|very) short|(?:ends|stops|is over|over comes|over is) (?:way |much )?(?:too|so|very) (?:soon|early|fast|quick)\w*|(?:should |can )?be longer)$|^can the game be longer$/,
         /lives/i.test(page) && !/time ?left|timer|countdown|seconds/i.test(page)
           ? 'more lives'
           : 'more time',
@@ -513,7 +513,8 @@ const isShown = (word: string) => {
 };
 
 /** Whom the game brings again and again. */
-export function comersIn(scripts: Scripts): string[] {
+export function comersIn(scripts: Scripts | null): string[] {
+  if (!scripts) return [];
   const all = scripts.comes.filter(({ who }) => who.length === 1 && rhythmOf(scripts, who));
   const called = (who: Name) => scripts.declared.find(({ name }) => isSame(name, who))?.word;
   return [...new Set(all.map(({ who }) => called(who) ?? `${who[0]}s`))].filter(

@@ -91,6 +91,19 @@ const TALK: [says: RegExp, answer: (page: string, about: string) => string | nul
     /^what(?:['’]?s| is| do you think is) (?:your|the) (?:favou?rite|best|nicest|coolest) (?!score)\w+\W*$/i,
     () => 'I like them all! What shall we change next?',
   ],
+  [
+    /\b(?:make|put|add|have|want) (?:an? |some )?links?\b/i,
+    () => 'I cannot make links to other pages. But I can write and put pictures.',
+  ],
+  // "cows dont fly lol", "i went to the top and it was fun"
+  [
+    /^(?!.*\b(?:make|can|could|want|should|add|put|give|change|please|need|too|to|more|less|how|why|what|no|not)\b).*\b(?:lol|(?:ha){2,}|(?:hi){2,})\W*$/i,
+    () => 'Haha! What shall we change next?',
+  ],
+  [
+    /^(?!.*\b(?:if|but)\b).*\b(?:it|that) was (?:(?:so|really|very|super) )?(?:much )?(?:fun|cool|great|nice|awesome|funny)\W*$/i,
+    () => PLEASED,
+  ],
   // "how do i start again with a clean one"
   [
     /^(?:how .*|(?:(?:can|could|i|we|you|want|have|make|please|me) )*(?:an?|another) )(?:clean|new|empty|fresh|other|different) (?:one|page|game)\W*$/i,

@@ -30,7 +30,7 @@ const TELLS_JOKE =
 const LISTS = /\blist (?:of|with) ([^.:,]{3,40})[.:,]+ ((?:[^,]+, )*[^,]+?(?: and |, )[^,]+)$/i;
 /** "a page about my hamster Krümel", "an invitation for my party" */
 const ABOUT =
-  /^(?:(?:please|can|could|you|i|we|want|would|like|to|make|build|create|write|it|this|be|into|have) )*(?:an? )?((?:\w+ ){0,2}(page|website|card|invitation|invite|poster|letter|advert|flyer|menu|banner|notice|list|book|sign)) (?:about|for|to|with(?! an? )) (?:me and )?([\p{L}\d ]+)[.!]*$/iu;
+  /^(?:(?:please|can|could|you|i|we|want|would|like|to|make|build|create|write|it|this|be|into|have) )*(?:an? )?((?:\w+ ){0,2}(page|website|card|invitation|invite|poster|letter|advert|flyer|menu|banner|notice|list|book|sign)) (?:about|for|to|of|that shows|showing|with(?! an? )) (?:me and )?([\p{L}\d ]+)[.!]*$/iu;
 /** "i want to write about my holiday" */
 const WRITES_ABOUT =
   /^(?:(?:please|can|could|you|i|we|want|would like|to) )*write (?:something |a text )?about ([\p{L}\d ]+)[.!]*$/iu;
@@ -65,7 +65,7 @@ const BEGINS =
   /^(?:dear|love,? from|knock knock|once (?:there|upon)|one day|the end\W*$|happy (?!ones?\b)|merry|get well|with love|you are invited|thank you for|see you|once upon|no \w+ allowed|keep out|do not|beware|welcome to|today is|here is|my name is|i love you|roses are)\b/i;
 /** "the hello has to go away", "make the hello disappear", "delete the text" */
 const REMOVES =
-  /^(?:(?:please|can you|now) )*(?:remove|delete|take (?:away|off|out)|get rid of|no|without) (?:the )?(?:(?:thing|text|line|part) (?:with|that says|where it says) )?(.+?)(?: away)?$|^(?:make |let )?(?:the )?(.+?) (?:(?:has to|should|must|can) )?(?:go|disappear|be gone)(?: away)?$/;
+  /^(?:(?:please|can you|now) )*(?:remove|delete|take (?:away|off|out)|cross out|rub out|get rid of|no|without) (?:the )?(?:(?:thing|text|line|part) (?:with|that says|where it says) )?(.+?)(?: away)?$|^(?:make |let )?(?:the )?(.+?) (?:(?:has to|should|must|can) )?(?:go|disappear|be gone)(?: away)?$/;
 /** A card for mum needs no picture of one. */
 const IS_RELATIVE = new RegExp(`^(?:${RELATIVE}|mama|papa|fan)s?$`, 'i');
 const IN_THE_MIDDLE =
@@ -112,7 +112,7 @@ export function changeWritten(page: string, wish: string): Change | null {
     TELLS_JOKE.exec(text)?.[1] ??
     (list ? `${list}: ${items}` : undefined) ??
     WRITES.exec(own)?.[1] ??
-    (isTold ? text.replace(/^and /i, '') : null);
+    (isTold ? text.replace(/^(?:(?:oh|and|also),? )+(?!no\b)/i, '') : null);
   if (told) {
     // Where one lives, or what nobody should read.
     const care = isFitToRead(told) ? undefined : careFor(`write ${told}`);
@@ -179,7 +179,7 @@ function drop(page: string, wish: string): Change | null {
 
 /** "take Paul off", of "Emma, Paul and Ben" */
 function withoutName(page: string, name: string): Change | null {
-  const inList = new RegExp(`(?:,| and) ${name}\\b|\\b${name}(?:, | and )`, 'i');
+  const inList = new RegExp(`(?:,| and) (?:\\w+ )?${name}\\b|\\b${name}(?:, | and )`, 'i');
   const found = /^\w+$/.test(name)
     ? [...page.matchAll(LINES)].findLast(([, , text = '']) => inList.test(text))
     : undefined;
