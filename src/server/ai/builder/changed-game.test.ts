@@ -42,6 +42,16 @@ test.each<[game: string, wish: string, answer: RegExp]>([
   [CAT, 'i get caught every time', /^It is easier now\.$/],
   [CAT, 'the ghosts should be small and have hats', /The ghosts have a hat now\.$/],
   [CAT, 'i want more time like 4 minutes', /^You have 240 seconds now\.$/],
+  [
+    CAT,
+    'can we have more stars, like 30, because its over so quickly',
+    /^There are 30 stars now\.$/,
+  ],
+  [
+    'zombie game in a school, i have a water gun',
+    'the water gun should shoot quicker and the zombies should fall over when I hit them',
+    /^The weapon is faster now\. But I do not know how to make the zombies fall over/,
+  ],
   [CAT, 'i want a lasso', /^No: I have no lasso/],
   [CAT, 'i want a dog thats called Rex', /^Your friend the dog .* called Rex now\.$/],
   ['me and my dog look for bones', 'the dog should follow me', /^No: .*like that already/],

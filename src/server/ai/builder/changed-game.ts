@@ -16,7 +16,7 @@ import {
   OWN_GAME,
   UNDO,
 } from './replies/talk';
-import { secondThought } from './second-thoughts';
+import { secondThought, withEachMeant } from './second-thoughts';
 import type { Settings } from './settings';
 import {
   asksForNewGame,
@@ -31,6 +31,7 @@ import { amountTold } from './wish/amount-told';
 import { withNames } from './wish/asked-of';
 import type { Heard } from './wish/asks';
 import { crowdOf, isHero } from './wish/crowds';
+import { isRule } from './wish/pieces';
 import { toldAround } from './wish/told-around';
 import { withThoseMeant } from './wish/whom-meant';
 import { wantsAnyGame } from './words/any-game';
@@ -155,15 +156,19 @@ function understood(before: Settings, wish: string, engine: Engine, earlier: str
   if (changed.said.length > 0) {
     const other = secondThought(before, wish, earlier, changed, engine);
     if (other === null) throw new NothingChanged(cannotChange(wish, [], before, engine));
-    return other ?? changed;
+    return other ?? withEachMeant(before, changed, engine);
   }
   const meant = inPlainWords(before, wish, changed.missed, engine);
+  const inPieces = meant ? changed : withEachMeant(before, changed, engine);
+  if (inPieces.said.length > 0) return inPieces;
   if (!meant)
     throw new NothingChanged(
       cannotChange(wish, changed.missed, before, engine, withNames(wish, earlier)),
     );
   return changeGame(before, meant, engine);
 }
+
+const BEGINS_RULE = /^(?:if|when|every|each|for|after) .* (?:want|get|should|have)\b/;
 
 /** What no rule understands may mean the same as what others have said. */
 export function inPlainWords(
@@ -189,7 +194,9 @@ export function inPlainWords(
   if (meant === 'another place' && /\b(?:the|my) \w+ .*\bplace/.test(plain(wish))) return undefined;
   // "i want a lasso": a sword is none.
   if (strangerIn(missed) && meant === 'give me a sword') return undefined;
-  return isCertain || !isKnown ? meant : undefined;
+  // "if i win i want a gold car": it is not to be gold now.
+  const isOfRule = missed.some(({ text }) => BEGINS_RULE.test(text) && isRule(text));
+  return isCertain || !(isKnown || isOfRule) ? meant : undefined;
 }
 
 /** Nothing is to change for these; "how about a dog?" and "why is it so dark?" are wishes. */

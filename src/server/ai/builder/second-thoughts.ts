@@ -6,6 +6,7 @@ import { piecesLeft } from './replies/pieces-left';
 import { an } from './replies/talk';
 import type { Settings } from './settings';
 import { type Changed, changeGame } from './wish';
+import { isRule } from './wish/pieces';
 
 /** So sure what was learned must be to do something else than the rules … */
 const SURE = 0.75;
@@ -43,10 +44,37 @@ const changes = (before: Settings, after: Settings) =>
       return `${name}${more > 0 ? '+' : more < 0 ? '-' : ''}`;
     });
 
+const nameOf = (change: string) => change.replace(/\W/, '');
+
 function amountOf(value: Settings[keyof Settings]): number {
   if (typeof value === 'number') return value;
   const all: unknown[] = Array.isArray(value) ? value : [];
   return all.reduce<number>((sum, each) => sum + ((each as { count?: number }).count ?? 0), 0);
+}
+
+/**
+ * "the water gun should shoot quicker and the zombies should fall over": of several wishes at once, what was learned
+ * may know one that no rule understood. It changes nothing that the others have changed.
+ */
+export function withEachMeant(before: Settings, changed: Changed, engine: Engine): Changed {
+  const { missed } = changed;
+  if (missed.length === 0 || (missed.length === 1 && changed.said.length === 0)) return changed;
+  return missed.reduce((all, heard) => {
+    const { text } = heard;
+    if (!ASKS.test(text) || !/\w \w+ \w/.test(text) || PRONOUN.test(text) || isRule(text))
+      return all;
+    const { wish, sure } = meantIn(all.settings, text, engine);
+    if (!wish || sure < CERTAIN) return all;
+    const { settings, said } = changeGame(all.settings, wish, engine);
+    const done = changes(before, all.settings).map(nameOf);
+    const own = changes(all.settings, settings).map(nameOf);
+    if (own.length === 0 || own.some((name) => done.includes(name))) return all;
+    return {
+      settings,
+      said: [...all.said, ...said],
+      missed: all.missed.filter((each) => each !== heard),
+    };
+  }, changed);
 }
 
 /**
@@ -85,7 +113,7 @@ export function secondThought(
     return undefined;
   const other = changeGame(before, meant.wish, engine);
   // Who understood all of it may still have done the contrary.
-  const whole = (change: string) => (isDoubtful ? change.replace(/\W/, '') : change);
+  const whole = (change: string) => (isDoubtful ? nameOf(change) : change);
   const done = own.map(whole);
   return changes(before, other.settings).some((each) => done.includes(whole(each)))
     ? undefined

@@ -14,6 +14,8 @@ const TALK = said(
   '^i have (one|NUMBER) [NAME ]left$',
   // "its a bit fast for her little fingers"
   '^for (my|his|her|our|little|small|an?) .*$',
+  // "the race takes forever", "the first one is lonely", "i can never hit it"
+  '^(it|this|(the|my) NAME) takes (forever|ages|TOO long)$|^the (first|second|last|other) one is NAME$|^(i|we) (can|could) never .*$',
   // "i dont see any horses, add some"
   '^add (one|some)$',
   '^i am (scared|afraid|bored|tired|sad|sorry|serious)$|^i was [only ](joking|kidding)$',

@@ -252,7 +252,9 @@ function heardAfter(wish: string, before: Heard[]): Heard[] {
     });
     // "the fire is out make a new one", where nobody knows a fire
     const isStrange = state && isUnknown(state) && !isEquipment(state) && asks.length === 0;
-    it = isStrange ? state : (spokenOf(heard, true) ?? it);
+    // "add a ramp and make it red": the ramp, though there can be none.
+    const strange = asks.find((ask) => ask.act === 'add' && ask.what.isOne && isStranger(ask.what));
+    it = isStrange ? state : strange?.act === 'add' ? strange.what : (spokenOf(heard, true) ?? it);
     them = spokenOf(heard, false) ?? them;
     him = (asks.length === 0 ? subjectOf(piece) : null) ?? somebodyIn(heard) ?? him;
     // "the coins look like mud, make them pink"

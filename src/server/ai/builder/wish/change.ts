@@ -23,7 +23,7 @@ import {
   setCount,
   usualFoe,
 } from './crowds';
-import { disarmed, isWeapon } from './fights';
+import { disarmed, isWeapon, strengthened } from './fights';
 import { graded, usual } from './grades';
 import { addGuest, dropOffer } from './guests';
 import { withName } from './hero-name';
@@ -131,6 +131,20 @@ export function doAsked(settings: Settings, asked: Ask): Told[] | null {
       if (ask.to?.creature && huntsHero(settings, ask.what) && !isHero(settings, ask.to)) {
         const what = { ...ask.to, mood: 'cross' as const };
         return changeMood(settings, { act: 'mood', what, mood: 'cross', comes: true });
+      }
+      // "the pirates should have only one life": one hit more or less counts with them.
+      if (ask.what.part === 'hearts' && ask.to && settings.WEAPON.does) {
+        const isLess = ask.what.count === 1 || /^(?:fewer|half)$/.test(ask.what.amount ?? '');
+        if (crowdOf(settings, ask.to) === 'ENEMIES') {
+          const { about } = strengthened(
+            settings,
+            nounIn('weapon')!,
+            isLess ? 'bigger' : 'smaller',
+          );
+          const who = groupsMeant(settings, 'ENEMIES', ask.to)[0]!.plural;
+          const text = `Your weapon is ${isLess ? 'stronger' : 'weaker'} now, so the ${who} stand ${isLess ? 'fewer' : 'more'} hits.`;
+          return [{ about, text }];
+        }
       }
       // "the witch needs a broom", "give the knights horses": only the hero rides, and has friends.
       if (ask.to && ask.what.creature && crowdOf(settings, ask.to) === 'ENEMIES') return null;

@@ -21,6 +21,31 @@ const DULL = 'boring|dull|empty|plain|bland|sad|lame|pale|ugly';
 
 /** What takes several words, or a roundabout way, in the few that the ways of asking know; one after the other. */
 export const IN_SHORT = anywhere({
+  // "faster but only a little bit", "more cheese but not too much"
+  ',? but (only|(not|dont make (it|him|her|them)) (TOO|that) (GRADE|much|many)[ (please|or i [NAME ]NAME)])$':
+    '',
+  // "we want to play to 15 instead of 5"
+  '(?<=\\b(to|until|till) \\d+[ \\w+]) instead of \\d+$': '',
+  'at least (?=(double|twice) )': '',
+  '^give (them|us|the \\w+) both (?=(more|NUMBER) (lives|hearts)\\b)': 'give us ',
+  // "the gaps should not be so wide"
+  '^{(the|my) [(other|bad) ]NAME|he|she|it|they} (shouldnt|mustnt) be [(quite|all) ](TOO|that) {GRADE|good}(?=$|,| and | but )':
+    '$1 is too $2',
+  '(?<=\\bjump [(much|way|even) ])(further|farther|longer|wider)$': 'higher',
+  '(?<=\\b(should|must|can) )only have (?=\\w)': 'have only ',
+  // "it takes so many punches until he falls", "i have to hit them 100 times"
+  '^it takes TOO (many|much|long) .*\\b(until|till|to) .*\\b(falls?|dies?|dead|gone|kill|beat|defeat)\\b.*$|^(i|we) (have to|must|need to) (hit|shoot|punch|kick) (him|her|it|them|the \\w+) (TOO (many times|much|often|long)|\\d+ times)$':
+    'make the weapon bigger',
+  '(double|twice) the size': 'much bigger',
+  'half the size': 'much smaller',
+  // "too many cats but dont take them all away, leave two", "not so many cats, two is enough", "i only want to keep 2 cats"
+  '^.*\\bmany {\\w+s}\\b.*,? [(and|but|so) ][only ](leave|keep) [only ]{NUMBER}[ of (them|those)]$':
+    'only $2 $1',
+  '^.*\\bmany {\\w+s},? {NUMBER} (is|are|would be) (enough|ok|fine|good)$': 'only $2 $1',
+  '^[i ][only ](want to |have to )?(leave|keep) [only ](?=NUMBER \\w+s$)': 'only ',
+  '^(take|remove|put) some[ of] {(the|my) \\w+s} (out|away)[ but .*]$': 'less $1',
+  // "the other team red and my team blue"
+  '(the|my|our) team(?= COLOR\\b)|(?<=^give )(the|my|our) team': 'me',
   // "hello, i am her dad. could you …"
   '^[(hello|hi|hey)(,|!|\\.)* ](,|!|\\.| )*(i am|this is) (?!an? |the )NAME [NAME ](RELATIVE|mother|father|nanny)(,|!|\\.)+ (?=\\w)':
     '',
@@ -615,7 +640,7 @@ export const IN_SHORT = anywhere({
   'as {GRADE} as [(in|on|at) ][(an?|the|my|his|her|our) ][\\w+ ]NAME$': '$1',
   '^(that|those) (is|are) (?=[way ]too (many|few) \\w)': '',
   'twice as many (?=\\w)': 'double the ',
-  '(twice|NUMBER times) as (?!many\\b){GRADE}': 'much $1',
+  '(twice|NUMBER times) as (?!many\\b){GRADE}[ as (me|him|her|i am|(the|an?) NAME)]': 'much $1',
   '[fast ][(like|at) ][an? ](\\d+|NAME) (mph|kmh|(miles|kilometers|kilometres) (an|per) hour)':
     'faster',
   // But "more like the sky" asks for no more.

@@ -322,6 +322,8 @@ const WINS_WITH = said(
   '(when|if|after|with) .*?{\\d+}[ {NAME}] (WHO|you|we) (wins?|won)$',
   '(WHO|you|we) [(want to|should|must|can|only) ](wins?|won) (when|if|after|with|at) .*?{\\d+}[ {NAME}]$',
   '{\\d+}[ {NAME}] and (WHO|you|we) (wins?|won)$',
+  // "can we play to 10 instead of 5"
+  'play [it |this ](to|until|till) {\\d+}[ {NAME}] (instead of|not|like|because) .*$',
   '(it|the game) (ends|stops|is (over|done|finished|won|enough)) (when|if|after|with|at) .*?{\\d+}(?! (minute|second))[ {NAME}]$',
 );
 

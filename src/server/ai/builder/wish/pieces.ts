@@ -14,8 +14,13 @@ const NEXT =
 /** A reason ends where the next wish begins: "i cant see because it is so dark make it light". */
 const NEXT_WISH =
   '(?<!\\b(?:to|i|you|we|they|can|will|that|it|he|she)) (?:make|add|remove|put|change|give|turn) (?:it|the|an?|my|me|him|her|them|everything|more|less|fewer|some)\\b| (?:can|could) (?:you|we|i) (?:make|add|remove|put|change|give|turn|have)\\b';
+/** "make the maze twice as big because …": where a reason begins, whatever the words before it. */
+const BECAUSE = new RegExp(
+  `(?<=\\w \\w.*)[ ,]+(?:because|cause|cuz|coz|bc|otherwise|or else|(?<!\\b(?:make|do|have|change) it )so that)\\b(?! everything)(?:(?!${NEXT_WISH})[^.,;!?\\n])*`,
+  'g',
+);
 const REASON = new RegExp(
-  `\\b(?:because|cause|cuz|coz|bc|since|(?<=\\w )(?<!\\b(?:if|when|why|but|that) )i cant (?:see|walk|move)\\b|(?<!\\b(?:make|do|have|change) it )so (?:that )?(?:i|we|you|it|they|he|she|(?:no|some|every|any)(?:body|one)|my \\w+)\\b)(?:(?!${NEXT_WISH})[^.,;!?\\n])*`,
+  `\\b(?:because|cause|cuz|coz|bc|since|(?<=\\w )(?<!\\b(?:if|when|why|but|that) )i cant (?:see|walk|move)\\b|(?<!\\b(?:make|do|have|change) it )so (?:that\\b|(?:i|we|you|it|they|he|she|there (?:is|are)|(?:no|some|every|any)(?:body|one)|my \\w+)\\b))(?:(?!${NEXT_WISH})[^.,;!?\\n])*`,
   'g',
 );
 /** What is bad about it needs no answer of its own: "no more ghosts they are annoying", "no timer it stresses me". */
@@ -47,7 +52,7 @@ const RULE = new RegExp(
 
 /** "every 10 ghosts i get a present", "money for every pizza" */
 const REWARD = new RegExp(
-  `^(?:for )?(?:every|each) (?!time\\b)(?:\\d+ )?\\w+ ${SOMEBODY} |\\b(?:money|gold|points?|coins?|stars?|hearts?|li(?:fe|ves)|seconds?|presents?|\\d+ \\w+) for (?:every|each) `,
+  `^(?:for )?(?:every|each) (?!time\\b)(?:\\d+ )?\\w+ ${SOMEBODY} |^for \\d+ \\w+ (?:i|you|we) |\\b(?:money|gold|points?|coins?|stars?|hearts?|li(?:fe|ves)|seconds?|presents?|\\d+ \\w+) for (?:every|each) `,
 );
 
 const PACE = '(?:slow|fast|quick|eas|hard)[a-z]*';
@@ -58,13 +63,13 @@ const COURSE = new RegExp(
 
 /** "add a boss and when i beat him i win": he can come without the rule. */
 const BEFORE_RULE =
-  /(?<!\b(?:when|if|until|unless|after|every time|each time)\b.*)[, ]+(?:and|but) (?=(?:when(?:ever)?|if|every time|each time) )/;
+  /(?<!\b(?:when|if|until|unless|after|every time|each time)\b.*)[, ]+(?:and|but) (?=(?:when(?:ever)?|if|every time|each time|for \d+ \w+ (?:i|you|we)) )/;
 
 /** "knights instead, and they only run when they see you", "coins, and a sound when i get one": those need no rule. */
 const NEXT_CLAUSE =
   /(?:, *(?:(?:and|but|so) )?| (?:and|but|so) )(?=(?:i|you|he|she|it|they|we|the|there) \w|an? (?:sound|noise|song|message) (?:when|if) )/;
 const ASKS =
-  /^(?:please |(?:can|could) (?:you |we |i |it |there )?)?(?:add|give|put|make|turn|change|paint|remove|i (?:want|need|would)|there should|let)\b/;
+  /^(?:please |(?:can|could) (?:you |we |i |it |there )?)?(?:add|give|put|make|turn|change|paint|remove|i (?:want|need|would)|there should|let|(?:the|my) \w+(?: \w+)? should)\b/;
 
 /** A sentence with a rule: what was asked for before the rule, and the rest of it in one piece. */
 function beforeRule(sentence: string): string[] {
@@ -179,7 +184,12 @@ const RUNS_ON = anywhere({
 
 /** A whole wish in plain words, before it is cut. */
 export function inShort(wish: string): string {
-  return reword(plain(wish).replace(/[\s.!?]+$/, ''), IN_SHORT);
+  return reword(
+    plain(wish)
+      .replace(BECAUSE, '')
+      .replace(/[\s.!?]+$/, ''),
+    IN_SHORT,
+  );
 }
 
 /** "he needs batteries or he gets slow": what happens otherwise is a rule. */

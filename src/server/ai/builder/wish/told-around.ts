@@ -24,7 +24,7 @@ const SPEAKS = said(
   `^[(i am|this is|it is|here is) ](her|his|their|the|[NAME ]NAME) [NAME ]${RELATIVE}[ (here|speaking)]$|^(i am|this is) (her|his|their|an?|the) ${RELATIVE} and .*|^${RELATIVE} here$`,
 );
 const TOLD = said(
-  `^[(he|she|they|my [NAME ]NAME) (is|are) ${OFTEN}NUMBER ][(and|but|so) ](gets?|is|cant|loves?|likes?) [NAME ][NAME ]NAME$`,
+  `^[(he|she|they|my [NAME ]NAME) (is|are) ${OFTEN}NUMBER ][(and|but|so) ](gets?|is|cant|loves?|likes) [NAME ][NAME ]NAME$`,
   // What happened
   `^${SOMEBODY} ${OFTEN}(won|lost|lose|loses|died?|dies|dying|losing|fell|falls?|cried|cries)(?! (too|so)\\b)[ .*]$`,
   `^(i|we|he|she|it|they) ${OFTEN}(missed|forgot|found|got|had|saw|went|came|made|did|ran|met|tried|played|finished|beat|hit)\\b(?! (it|that) (COLOR|GRADE))[ .*]$`,

@@ -140,13 +140,13 @@ function inNames(wish: string, { game, earlier, named, isOfHero, isForTwo }: Tal
     const meant = several(named.filter(areMeant)) ?? foes;
     return meant ? withName(wish, they[0], inPlural(meant)) : wish;
   }
-  const [it = ''] = IT.exec(wish) ?? [];
+  const { 0: it = '', index: at = 0 } = IT.exec(wish) ?? {};
   // "he is too good", of whoever one plays against
   if (/^s?he/i.test(it) && WINS.test(wish) && game.ENEMIES.length > 0) {
     const foe = named.findLast(({ crowd, isOne }) => crowd === 'ENEMIES' && isOne);
     return withName(wish, it, foe?.word ?? game.ENEMIES[0]!.name);
   }
-  if (!it || namesAny(wish.slice(0, wish.indexOf(it))) || spokenOf(it, earlier)) return wish;
+  if (!it || namesAny(wish.slice(0, at)) || spokenOf(it, earlier)) return wish;
   // "my sister and i are mermaids", and then "she wants a purple tail"
   const areTwo = isForTwo && secondOf(game) && /^s?he|^h[ie][mr]/i.test(it);
   if (areTwo && !named.some((noun) => noun.isAlone && noun.crowd !== 'HERO'))
@@ -190,7 +190,7 @@ function bothIn(wish: string, earlier: string, named: Named[]): string | null {
 }
 
 const namesAny = (text: string) =>
-  ideaIn(text).named.some((noun) => isSomething(noun) || noun.part);
+  ideaIn(text).named.some((noun) => isSomething(noun) || noun.part || noun.cloth);
 const inPlural = ({ isOne, word }: Noun) => (isOne ? pluralOf(word) : word);
 
 function isMany(game: Settings, noun: Named): boolean {
@@ -269,7 +269,10 @@ function withName(wish: string, pronoun: string, name: string): string {
     : /^(?:it|he|she).?s$/i.test(pronoun)
       ? ' is'
       : '';
-  return wish
-    .replace(/(?<=\b(?:more|less|fewer|many|enough|lots) )of them\b/i, name)
-    .replace(pronoun, `the ${name}${is}`);
+  return (
+    wish
+      .replace(/(?<=\b(?:more|less|fewer|many|enough|lots) )of them\b/i, name)
+      // Not the "he" in "there".
+      .replace(new RegExp(`\\b${pronoun}\\b`), `the ${name}${is}`)
+  );
 }
