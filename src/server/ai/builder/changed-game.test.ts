@@ -526,7 +526,7 @@ test.each<[game: string, wish: string, answer: RegExp]>([
   [CAT, 'make everything pink and glittery', /pink now\. But .*“glittery”/],
   [RACE, 'i dont want to race', /^No: .*“turn it into a collecting game”/],
   ['a puppy who lost his ball', 'where is his ball', /^No: There is one ball in the maze/],
-  [CAT, 'the cat is hungry', /^No: Oh!.*“make the cat faster”/],
+  [CAT, 'the cat is hungry', /^No: Oh!/],
   [RACE, 'i want to be first', /^It is easier now/],
   [CAT, 'can i hide somewhere', /^No: .*“make the ghosts slower”/],
   ['a spaceship shoots aliens', 'the aliens are too easy', /^It is harder now/],

@@ -46,6 +46,8 @@ export const CONTRARY: [meaning: RegExp, said: RegExp][] = [
   [/COLOR/, /\b(?:title|text|letters|writing|buttons?|score)\b/],
   // "a coat with a lion on it", "i have a dog at home"
   [/^add /, /\bwith an? SOMEBODY on\b|\bat home$/],
+  // "the sheep are so fluffy i want to hug them", where one collects the sheep
+  [/FOES/, /^(?:the|my|these) THINGS (?:are|is) (?!.*\bFOES\b)/],
   // "the bats should hurt me"
   [/^make FOES nice/, /\bshould (?:hurt|bite|attack|chase|catch|kill)\b/],
   // "the gaps should be bigger", "further apart"

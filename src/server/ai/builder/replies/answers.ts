@@ -121,11 +121,12 @@ export const REMARKS = answers({
   '^(it|that|this) (didnt|doesnt|did not) (change|do) (anything|nothing|it)$|^nothing (changed|is (different|new))$|^i (dont|cant) see (it|(any|a|the) (change|difference))$|^it is still the same$':
     'Press ▶ Play once more: only then you see what is new. If it is not there, tell me once more what to change.',
   // "i found all the treasure and then nothing happened" has won.
-  '(?<!\\b(all|every\\w*|won|finished)\\b.*)nothing (happen\\w*|changed)(?! (when|if) (i|he|she) (touch|hit|catch|meet)\\w* (the|my) )|broken|broke(?! (my|the|his|her|our) (?!game)NAME)|(?<!\\b(add|some|any|other|of|what|which|enough|more|the|with|like|into|be|eats?|collects?|catch|\\d+) )bugs?|glitch\\w*|error':
+  '(?<!\\b(all|every\\w*|won|finished)\\b.*)nothing (happen\\w*|changed)(?! (when|if) (i|he|she) (touch|hit|catch|meet)\\w* (the|my) )|(?<!(the|my|his|her) (?!game|level|screen|sound|music|keyboard|button)\\w+ (is|are|was|looks) |and was )broken|(?<!(the|my|his|her) (?!game|level|screen|sound|music|keyboard|button)\\w+ )broke(?! (my|the|his|her|our) (?!game)NAME)|(?<!\\b(add|some|any|other|of|what|which|enough|more|the|with|like|into|be|eats?|collects?|catch|\\d+) )bugs?|glitch\\w*|error':
     BROKEN,
   '^[(help|oh no) ](i|we) [(always|keep) ](am|are|got|get|getting) [\\w+ ]stuck$':
     'Oh no! Press ▶ Play once more: then you begin at the start again.',
-  '^my [NAME ]RELATIVE [just ]beat me[ again]$': 'Next time it is your turn! Try “make it easier”.',
+  '^[my [NAME ]]RELATIVE ([just ]beat me[ again]|(is|was) [(always|much|way) ](faster|better|quicker) than me)\\b(?!.*\\b(make|want|can|should)\\b).*':
+    'Next time it is your turn! Try “make it easier”.',
   // "it should be muddy, and you get stuck" and "a cat is stuck in the tree" are wishes.
   '^(?!.*\\b(last (year|week|summer|winter)|yesterday|cant (get|reach|come|jump|climb))\\b).*(?<!\\b(should|if|when)\\b.*|^an? .*)(stuck|crash(ed|es)(?! into))':
     BROKEN,
@@ -150,6 +151,8 @@ export const REMARKS = answers({
     'Thank you! What shall we add next?',
   '^(i|we) (am|was|were) so (fast|quick|good|clever) [that ](nobody|no one|they|he|she)\\b.*':
     'Well done! What shall we add next?',
+  '^(he|she|it|they|(the|my|these) NAME) (is|are|looks?) (so|very|really) (cute|fluffy|sweet|adorable|soft|pretty)(?!.*\\b(but|make|add|should|dont|can you)\\b) .*\\b(hug|cuddle|kiss|pet|keep|stroke) (him|her|it|them)\\b.*':
+    'Thank you! What shall we add next?',
   // "grandma says hi", "mum here"
   '^[my ]RELATIVE (says?|said|here)$|^(i am|this is) (her|his|their) RELATIVE$':
     'Hello! What shall we add next?',
@@ -178,10 +181,17 @@ export const REMARKS = answers({
     'Wow, that is great! What shall we add next?',
   '^[(next time|tomorrow|one day|soon) ](i|we) (will|am going to|are going to) (win|beat|do it|make it|get (him|her|it|them)|try)\\b.*':
     'You can do it! What shall we add next?',
+  '^(i|we) have to [go ](pee|poo|wee|to the (toilet|loo|bathroom)|home|outside|to (bed|school|sleep))\\b.*':
+    BYE,
+  '^(i|we|he|she|they|my [NAME ]NAME) (like|love|enjoy)s? [it ](when|how|that) (?!.*\\b(should|but|more|add|make)\\b).*':
+    'Thank you! What shall we add next?',
   '^(i|we) (need|take|am taking|want) a [(little|short|small) ](break|rest|nap)$|^[it is ][(my|already|almost|nearly) ]((bed|dinner|lunch)[ ]time|time (for|to) (bed|dinner|lunch|school|sleep|go|eat))[ for (me|us)]$|^[(so|well|and) ](good)?bye( bye)*[ (my|little|dear)][ NAME]$':
     BYE,
   '^(this|it) [(one|game) ]is for my [NAME ]RELATIVE\\b(?!.*\\b(make|add|want|should|can)\\b).*':
     'That is kind of you! Tell me what they like, and I add it.',
+  '^(my heart (is|was) (racing|beating|pounding)|i [can ]hear my heart|my (legs|hands|knees) (are|were) (shaking|sweaty|trembling))\\b.*':
+    'How exciting! You can do it!',
+  '^[my ]RELATIVE (says?|said) [(only|just) ]NUMBER [more ](minutes?|rounds?|times?)$': BYE,
   // "im done for today": "good" alone is praise.
   '^[(ok|so|well|bye) ](good ?night|(i am|we are) done for (today|tonight))\\b(?!.*\\b(make|add|can|should)\\b).*':
     BYE,

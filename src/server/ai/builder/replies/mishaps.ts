@@ -49,6 +49,9 @@ const MISHAPS = answers({
       KIND === 'race'
         ? 'Oh no! Follow the road: the others show you the way.'
         : 'Oh no! Try “add a map” or “make the world smaller”.',
+  // "my ship is broken"
+  '^[oh no ](the|my|his|her) NAME ((is|are|was) [(now|already|all) ]broken|broke|fell apart)$':
+    'Oh no! Press ▶ Play once more: then all is whole again.',
   // "the fish is always gone when i get there"
   '^(?!(i|we)\\b)[(the|one|an?|my) ]NAME ((is|are|was|were) [(always|already) ]gone[ (when|before|again)\\b.*]|(got|gets|get) away|escape[s|d])$|^(i|we) (came|come|was|were|am|got there) [(always|just|a bit) ]TOO late\\b.*':
     'Oh no! Try “make me faster” or “make it easier”.',
@@ -79,7 +82,7 @@ const MISHAPS = answers({
   '^(i|we|he|she) (am|are|is|feels?) [(so|very|really) ](happy|proud|excited|glad)\\b.*':
     'That is lovely! What shall we add next?',
   // "i slipped off", "bumped into a tree", "i keep landing in the lava", "missed the last jump"
-  '^(?!.*\\b((found|caught|collected) |(asleep|in love|ill|you|my|home)\\b))[(and|but|then|so) ][(i|we|he|she|it|the NAME) ][(just|always|keep|keeps|almost|then) ](fell|falls?|slipped|tripped|stumbled|tumbled|had an? [NAME ](crash|accident)|slid|sank|drowned|bumped|crashed|landed|landing|missed|hit (an?|the)|(ran|run|walked|flew|drove|swam|went|jumped) (into|against|off|over the edge)|jumped TOO \\w+)\\b.*':
+  '^(?!.*\\b((found|caught|collected) |(asleep|in love|ill|home|missed (you|my))\\b))[(and|but|then|so) ][(i|we|he|she|it|the NAME) ][(just|always|keep|keeps|almost|then) ](fell|falls?|slipped|tripped|stumbled|tumbled|had an? [NAME ](crash|accident)|slid|sank|drowned|bumped|crashed|landed|landing|missed|hit (an?|the)|(ran|run|walked|flew|drove|swam|went|jumped) (into|against|off|over the edge)|jumped TOO \\w+)\\b.*':
     (game, _, text) =>
       // "the ghost fell in the water" is only funny.
       text.startsWith('the ') && askedAbout(game, text).group ? '' : `Oh no! ${helpIn(game, text)}`,

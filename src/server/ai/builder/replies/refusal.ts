@@ -16,6 +16,7 @@ import { ADDS, WANTS } from '../wish/patterns';
 import { isDanger, isPaint } from '../wish/places';
 import { isEquipment, isUnknown } from '../wish/ways-of-asking';
 import { builtName } from '../words/built';
+import { asWish } from '../words/complaints';
 import { onlyEnglish } from '../words/languages';
 import { isNamed } from '../words/named';
 import { type Noun, nounIn } from '../words/noun';
@@ -69,7 +70,7 @@ const SAYS_HELLO = /\b(?:h(?:i+|ey+|ello+)|yo)\b|^\W*$/i;
 
 /** "the fish are scared haha" tells what is funny … */
 const LAUGHS =
-  /^(?=.*(?:\b(?:(?:ha){2,}h?|(?:he|hi){2,}|lol)\b|😂|🤣))\W*(?:(?:(?:ha){2,}h?|(?:he|hi){2,}|lol|omg|no|oh|look|and|but),? )*(?:im|its|hes|shes|theyre|i|we|he|she|it|they|the|my)\b/i;
+  /^(?=.*(?:\b(?:(?:ha){2,}h?|(?:he|hi){2,}|lol)\b|😂|🤣))\W*(?:(?:(?:ha){2,}h?|(?:he|hi){2,}|lol|omg|no|oh|look|and|but),? )*(?:im|its|hes|shes|theyre|i|we|he|she|it|they|the|my|[a-z]+ (?:is|are|was|looks?|fell|went))\b/i;
 /** … and "the dog is too small lol" what shall be otherwise. */
 const WANTS_MORE =
   /\b(?:too|so|very|more|less|want|need|make|add|give|put|turn|can|could|should|please|must|why|how|cant|dont|doesnt|isnt|not|never|always|(?:bigg|small|fast|slow|hard|easi|high|low|long|short|scari|nic|loud|dark|bright|strong)er)\b|[?'’]/i;
@@ -133,11 +134,16 @@ export function remarkIn(game: Settings, engine: Engine, wish: string): string |
         (/^(?:what|who|where)\b/.test(text) && answerIn(TOPICS, text, game, engine))));
   const known = (why && thatWorks(why, works)) || remark;
   if (known) return known;
+  if (CHEERS.test(wish) && /!\s*$/.test(wish)) {
+    const about = answerAbout(wish, game, engine);
+    return about?.startsWith('Well done') ? about : GLAD;
+  }
   const [, liked] = LIKES.exec(text) ?? FAVOURITE.exec(text) ?? [];
   const forWhom =
     liked && [`add ${/s$/.test(liked) ? liked : an(liked)}`, `make the sky ${liked}`].find(works);
   if (forWhom) return `${LISTENS} Try “${forWhom}”.`;
-  const talk = talkIn(game, wish);
+  // "they come from everywhere" is a complaint, for all that one knows of talk.
+  const talk = asWish(text) === 'easier' && !LAUGHED.test(wish) ? undefined : talkIn(game, wish);
   const mishap = talk && !LAUGHED.test(wish) && mishapIn(game, engine, text);
   if (mishap) return thatWorks(mishap, works)!;
   // "i won!!!"
@@ -150,13 +156,15 @@ export function remarkIn(game: Settings, engine: Engine, wish: string): string |
   return answer ? gladly(answer, wish) : null;
 }
 
-/** "i caught a big one!!", "yes!!! first point" */
+/** "yes!!! first point", "i kicked it and it went in!!" */
 const CHEERS =
-  /^\W*(?:(?:yes+|yay+|yeah|hoo?ray|hurray|woohoo)\b.*|(?:i|we) (?!.*(?:n['’]t|\b(?:not|lost|lose|fell|died|only|but|cant|didnt|dont|never|nothing|away|missed|hate|stuck|sad|scared|hurts?))\b).*!)\W*$/i;
+  /^\W*(?:(?:yes+|yay+|yeah|hoo?ray|hurray|woohoo)\b(?!.*\b(?:please|make|add|do|it|the|an?|more|some|can|want)\b).*|(?:i|we) (?:just |really |finally |already )?(?:got|made|did|won|found|caught|beat|came|went|flew|hit|ate|saw|built|had|(?!want|need|miss|fail|crash|bump|tri|lik)\w+ed) (?!.*(?:n['’]t|\b(?:not|lost|lose|fell|died|only|but|cant|didnt|dont|never|nothing|away|stuck|sad|scared|hurts?|too|wrong|(?:caught|got) me|got (?:caught|hit|killed|eaten|bitten|stung)|mistake|idea)\b)).*!)\W*$/i;
+
+const GLAD = 'Well done! What shall we add next?';
 
 /** Whoever cheers is glad with somebody who is glad, too. */
 const gladly = (answer: string, wish: string) =>
-  [STORY, OH].includes(answer) && CHEERS.test(wish) ? 'Well done! What shall we add next?' : answer;
+  [STORY, OH].includes(answer) && CHEERS.test(wish) ? GLAD : answer;
 
 /** "my sister likes unicorns", "she likes pink". */
 const LIKES =
@@ -384,7 +392,7 @@ function refused(
   const isHere = noun !== undefined && isInGame(game, noun);
   const those = noun ? (isHere ? changesOf(game, noun) : [bringing(noun)]).filter(works) : [];
   // "the fox is hungry" asks for nothing.
-  if (those.length > 0 && !near && IS_SO.test(text)) return `Oh! Try ${oneOf(those)}.`;
+  if (those.length > 0 && !near && IS_SO.test(text)) return OH;
   // "make the ball faster": it can be bigger.
   const isChange = missed.some(({ asks }) => asks.some(({ act }) => /^(?:grade|paint)$/.test(act)));
   const tries = [...new Set([...ideas.slice(0, 2), ...(isChange || !isHere ? those : [])])];

@@ -106,6 +106,11 @@ const NO_WISHES = answers({
       const noun = nounIn(name);
       return !name || (noun && isHero(game, noun)) ? keysOf(game, engine, text) : '';
     },
+  // "im at 1 heart", "i needed 50 seconds": both are told, and not asked for.
+  '^[(i|we|he|she) (am|is|was) ][(only|just) ](at|on|down to) (my last|one|NUMBER) (hearts?|li(fe|ves))\\b.*':
+    'Careful! You can do it! Try “more hearts”.',
+  '^(i|we|he|she|it) (needed|took) [(me|us|him|her) ][(only|just) ]NUMBER (seconds?|minutes?|tries)$':
+    'Well done! Press “Next level” for a harder one, or tell me what to change.',
   // "gooooal"
   '^goal$': ({ KIND }) => (KIND === 'ball' ? 'Goal! Well done! What shall we add next?' : ''),
   // "my sword doesnt work"

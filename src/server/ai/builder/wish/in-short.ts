@@ -227,6 +227,10 @@ export const IN_SHORT = anywhere({
   '^(nobody|no one) is (here|there)$': 'add a friend',
   '^they are [so |too |very |always ](mean|bad|evil)$': 'make the enemies nice',
   '^make it fair(er)?$': 'make it easier',
+  '^(boom|bam|bang|splash|plop|ouch|ow) (?=(i|we|he|she|it|they|the) \\w)': '',
+  // "they fall so fast that my daughter gives up", and not "make him so fat that the ground shakes"
+  '^{(?!(make|let|can|could|add|give|turn|i want)\\b|.*\\b(should|must)\\b).*} so {GRADE} that .*$':
+    '$1 too $2',
   '^[(it is|it was|already) ]NUMBER[ ](to|:|-)[ ]NUMBER (against (me|us)|for (him|her|them|the NAME))$':
     'make it easier',
   // "he gets bored after one minute" tells of no time for the game.
@@ -325,7 +329,7 @@ export const IN_SHORT = anywhere({
   '^{\\w+s} in (different|many|all) [the ]colou?rs$': 'make the $1 different colours',
   '(?<=\\w) (?=in (every|all|different|many) [the ]colou?rs?$)': ', ',
   // Behind "the ghost hit me" may follow "make him slower": then that is the wish.
-  '^(he|she|it|they|[(the|an?) ]NAME) [always |still ]((kill|catch|eat|get|bite|hurt|hit|pinch|sting|scratch|poke|push|touch)(s|es|ed)?|got|caught|found|bit|ate|stung) me[ (ouch|ow|again|whole)](?!.*\\w)':
+  '^(he|she|it|they|[(the|an?|NUMBER) ]NAME|.* and) [always |still ]((kill|catch|eat|get|bite|hurt|hit|pinch|sting|scratch|poke|push|touch)(s|es|ed)?|got|caught|found|bit|ate|stung) me[ (ouch|ow|again|whole)](?!.*\\w)':
     'easier',
   '^(they|the \\w+) .* and [they |he |she |it ](always|keeps?) (kill|catch|eat|get|bite|hurt|hit|find)(s|es|ing)? me$':
     'easier',

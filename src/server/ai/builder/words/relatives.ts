@@ -1,6 +1,6 @@
 /** Who speaks of the game, plays it or is to be in it: "my little brother wants a pony". */
 export const RELATIVE =
-  '(?:mum|mom|mummy|mommy|mother|dad|daddy|father|sister|sis|brother|bro|son|daughter|cousin|(?:girl|boy)?friend|wife|husband|bestie|grandma|grandpa|grandad|granddad|granny|grandmother|grandfather|gran|nana?|grandson|granddaughter|grandchild|niece|nephew|uncle|aunt|kid|child|toddler|teacher)';
+  '(?:mum|mom|mummy|mommy|mama|mother|dad|daddy|papa|father|sister|sis|brother|bro|son|daughter|cousin|(?:girl|boy)?friend|wife|husband|bestie|grandma|grandpa|grandad|granddad|granny|grandmother|grandfather|gran|nana?|grandson|granddaughter|grandchild|niece|nephew|uncle|aunt|kid|child|toddler|teacher)';
 
 /** Each with all that children call them. */
 const FAMILY = [
