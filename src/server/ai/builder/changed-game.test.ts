@@ -566,6 +566,9 @@ test.each<[game: string, wish: string, answer: RegExp]>([
   [CAT, 'my teacher should be a zombie', /^There is one zombie teacher now\.$/],
   [CAT, 'and behind it a big robot', /robot goes along.* “behind it”\.$/],
   ['a bear catches falling apples', 'and add bombs', /^Look out, bombs fall from above/],
+  [CAT, 'remove everybody', /^The ghosts are gone\.$/],
+  [CAT, 'the ghosts should take the stars away', /^No: /],
+  [CAT, 'the ghosts are too scary, can it be bunnies', /^The ghosts are bunnies now\.$/],
   // “She” is nobody who plays a boy.
   ['a game where i run from my teacher', 'she is too fast', /^The teacher is slower now\.$/],
 ])('in the game of "%s" answers "%s"', (game, wish, answer) => {

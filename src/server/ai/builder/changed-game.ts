@@ -275,8 +275,13 @@ export function tellsOther(wish: string, game: Settings): boolean {
   const isCalled = [...game.FRIENDS, ...game.ENEMIES].some(
     ({ called }) => called && wish.toLowerCase().includes(called.toLowerCase()),
   );
+  // "a chicken runs over the road", which is here
+  const isOnRoad = game.KIND === 'race' && /\bthe (?:road|track|street)\b/i.test(wish);
   return (
     !isCalled &&
+    !isOnRoad &&
+    // "and a lost lion"
+    !/^\W*(?:and|but|also|plus)\b/i.test(wish) &&
     tellsOfGame(wish) &&
     !asksForNewGame(wish) &&
     named.every((noun) => !noun.creature || !isHero(game, noun)) &&

@@ -292,6 +292,13 @@ function tellsMoreOf({ text, asks, about }: Heard, piece: string): boolean {
 
 const IS_RELATIVE = new RegExp(`^${RELATIVE}$`);
 
+/** "dogs!!! angry dogs" are the same ones. */
+function saysSame({ word, isOne, count, amount, mood, color, size }: Noun, next: Ask): boolean {
+  const isBare = !(count || amount || mood || color || size);
+  if (!isBare || next.act !== 'add' || next.what.word !== word) return false;
+  return next.what.isOne === isOne && Boolean(next.what.mood || next.what.color || next.what.size);
+}
+
 /** "a witch but a nice one" and "a friend, a little bird" are one newcomer each. */
 function joinNewcomers(heard: Heard[], wish: string): void {
   for (let i = heard.length - 2; i >= 0; i--) {
@@ -307,6 +314,10 @@ function joinNewcomers(heard: Heard[], wish: string): void {
       continue;
     }
     if (old?.act !== 'add' || !more || !('what' in more) || !more.what) continue;
+    if (saysSame(old.what, more) && !wish.includes(`and ${next.text}`)) {
+      heard.splice(i, 1);
+      continue;
+    }
     const { word, part, isOne } = old.what;
     const role = isOne && (part === 'friend' ? 'nice' : part === 'enemy' ? 'cross' : null);
     // "a little bird" alone would speak of one that is there.
@@ -353,8 +364,11 @@ function joinSwaps(heard: Heard[]): void {
   for (const [i, { text, asks }] of heard.entries()) {
     const [old, next] = [asks[0], heard[i + 1]?.asks[0]];
     const isInstead =
-      (/^(?:no|not|i (?:dont (?:want|like)|dislike|hate)) /.test(text) || PLAIN_UGLY.test(text)) &&
-      (/^(?:i want|make it|i said|use|take|only) |^\w+$/.test(heard[i + 1]?.text ?? '') ||
+      (/^(?:no|not|i (?:dont (?:want|like|need)|dislike|hate)) /.test(text) ||
+        PLAIN_UGLY.test(text)) &&
+      (/^(?:(?:i )?(?:want|need)|make it|i said|use|take|only) |^\w+$/.test(
+        heard[i + 1]?.text ?? '',
+      ) ||
         // "not a cat, a tiger"
         (text.startsWith('not ') && /^an? /.test(heard[i + 1]?.text ?? '')));
     const isOld = old?.act === 'remove' || old?.act === 'dislike';
@@ -367,6 +381,12 @@ function joinSwaps(heard: Heard[]): void {
     if (/^(?:remove|other)$/.test(old?.act ?? '') && next?.act === 'be') heard.splice(i, 1);
     // "i dont like the drone make it a cat"
     const other = next?.act === 'turn' ? nounIn(next.into) : null;
+    // "the wolf is too scary, can it be a bunny"
+    const isScary = old?.act === 'dislike' || (old?.act === 'grade' && old.how === 'nicer');
+    if (isScary && old.what?.creature && other?.creature) {
+      heard.splice(i, 2, { ...heard[i]!, asks: [{ act: 'swap', what: old.what, into: other }] });
+      continue;
+    }
     // "i dont like the grass, make it stone"
     const isPlace = isOld && /^(?:sky|ground)$/.test(old.what.part ?? '');
     const isKind = other?.creature || (other?.item && isOld && (old.what.item || isPlace));
@@ -552,8 +572,9 @@ function about(ask: Ask, it?: Noun, them?: Noun, said = ''): Ask {
     return { ...ask, who: (THEM.test(ask.who.word) ? them : it) ?? ask.who };
   }
   if (!('what' in ask) || ask.what?.part !== 'it') return ask;
-  // "remove everybody" names them.
-  if (ask.act === 'remove' && ask.what.word.startsWith('every')) return ask;
+  // "remove everybody", "the red ones should go", "no scary ones" name them.
+  const isClear = ask.what.color || ask.what.mood || ask.what.word.startsWith('every');
+  if (ask.act === 'remove' && isClear) return ask;
   const { word, count, amount, color } = ask.what;
   // "its under water so make it all blue"
   if (ask.act === 'paint' && !it && / it all /.test(said))

@@ -3,6 +3,7 @@ import { builtName } from '../words/built';
 import { COLORS } from '../words/colors';
 import { creature, isSameCreature, type Look, unknownCreature } from '../words/creatures';
 import { friendItem, type Item, item } from '../words/items';
+import { isFirstName } from '../words/no-slips';
 import { isFoe, type Noun, nounIn } from '../words/noun';
 import { pieceName } from '../words/ready-pieces';
 import { isFamily } from '../words/relatives';
@@ -19,6 +20,7 @@ import {
   crowdOf,
   groupsMeant,
   inThisGame,
+  isColored,
   isHero,
   setCount,
   usualFoe,
@@ -395,6 +397,9 @@ const isOneMore = (settings: Settings, noun: Noun) =>
   groupsMeant(settings, 'ENEMIES', noun).some(({ count }) => count > 1);
 
 function add(settings: Settings, asked: Noun, adds: boolean): Told[] | null {
+  // "add emma"
+  if (isStranger(asked) && isFirstName(asked.word))
+    return add(settings, nounIn(`my friend ${asked.word}`)!, adds);
   // "add my brother", where one is a boy
   const isRelative = asked.isMine && isFamily(asked.word) && asked.word !== settings.HERO.name;
   const noun = isRelative ? { ...asked, isOther: true as const } : asked;
@@ -551,7 +556,8 @@ function placeOf(settings: Settings, noun: Noun): [Crowd, Look | Item] | null {
     const pet = ['dog', 'cat', 'bunny', 'bird'].map((name) => nounIn(name)!).find(isNew);
     return [
       'FRIENDS',
-      settings.FRIENDS.find(({ called, player }) => !called && !player) ??
+      // Nobody has two wives.
+      settings.FRIENDS.find(({ called, player, name }) => !called && !player && !isFamily(name)) ??
         pet?.creature ??
         settings.HERO,
     ];
@@ -563,7 +569,7 @@ function placeOf(settings: Settings, noun: Noun): [Crowd, Look | Item] | null {
   // "add a moon" wants it in the sky.
   if (item && !(world && noun.isOne))
     return ['ITEMS', { ...item, ...colored(noun), ...sized(noun) }];
-  if (!who) return null;
+  if (!who) return eggOf(noun);
   const there = crowdOf(settings, noun);
   if (there === 'ITEMS' && !noun.mood) return [there, friendItem(lookOf(noun))];
   // Whoever is in a race drives along; "my dog" is nobody to race against.
@@ -581,9 +587,19 @@ function placeOf(settings: Settings, noun: Noun): [Crowd, Look | Item] | null {
   return ['FRIENDS', friendly];
 }
 
+/** "a dragon egg" is an egg with a name of its own. */
+function eggOf({ word }: Noun): [Crowd, Item] | null {
+  const [whose = '', what = '', ...more] = word.split(' ');
+  const thing = more.length === 0 && nounIn(whose)?.creature ? nounIn(what)?.item : null;
+  const named = (name: string) => `${whose} ${name}`;
+  return thing
+    ? ['ITEMS', { ...thing, name: named(thing.name), plural: named(thing.plural) }]
+    : null;
+}
+
 function remove(settings: Settings, named: Noun): Told[] | null {
   // "no scary things"
-  const isFoes = named.part === 'item' && named.mood === 'cross';
+  const isFoes = /^(?:item|it)$/.test(named.part ?? '') && named.mood === 'cross';
   const noun: Noun = isFoes ? { ...named, part: 'enemy' } : named;
   if (/^every(?:body|one)$/.test(noun.word))
     return [nounIn('enemies')!, nounIn('friends')!].flatMap((all) => remove(settings, all) ?? []);
@@ -620,7 +636,7 @@ function remove(settings: Settings, named: Noun): Told[] | null {
   const isThere =
     !noun.color ||
     !noun.part ||
-    groupsMeant(settings, crowd, noun).some(({ color }) => color === noun.color);
+    groupsMeant(settings, crowd, noun).some((group) => isColored(group, noun.color!));
   if (!isThere) return null;
   // "delete half of the stars"
   const isHalf = noun.amount === 'half';

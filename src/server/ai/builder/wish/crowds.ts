@@ -1,6 +1,6 @@
 import { counted } from '../replies/talk';
 import { DEFAULTS, type Group, isNeeded, type Kind, type Settings } from '../settings';
-import { COLORS, colorName } from '../words/colors';
+import { COLORS, colorName, nearestName } from '../words/colors';
 import { creature, isSameCreature, type Look } from '../words/creatures';
 import type { Item } from '../words/items';
 import { type Noun, nounIn } from '../words/noun';
@@ -53,7 +53,7 @@ export function groupsMeant(settings: Settings, crowd: Crowd, noun: Noun): Group
   const { item, creature: look, color } = noun;
   if (noun.part === ALL[crowd]) {
     // "the blue ones", beside red ones
-    const painted = color ? groups.filter((group) => colorOf(group) === color) : [];
+    const painted = color ? groups.filter((group) => isColored(group, color)) : [];
     return painted.length > 0 ? painted : groups;
   }
   if (look?.called) return groups.filter(({ called }) => called === look.called);
@@ -73,6 +73,9 @@ export function groupsMeant(settings: Settings, crowd: Crowd, noun: Noun): Group
 }
 
 const colorOf = (look: Look | Item) => ('coat' in look && look.coat) || look.color;
+/** Aliens have a green of their own. */
+export const isColored = (look: Look | Item, color: string) =>
+  nearestName(colorOf(look)) === nearestName(color);
 
 /** The crowd in which the player's words name somebody; null when nobody is meant. */
 export function crowdOf(settings: Settings, noun: Noun): Crowd | null {
@@ -99,11 +102,11 @@ export function areOrIs({ word, isOne }: Pick<Noun, 'word' | 'isOne'>): string {
 }
 
 const ROCKS = /^(?:rock|stone|boulder|asteroid|meteor|meteorite|comet)s?$/;
-const ANY_THING = /^(?:coin|star|gem|point|diamond|treasure)s?$/;
+const ANY_THING = /^(?:gold|(?:coin|star|gem|point|diamond|treasure)s?)$/;
 /** A game has one hero, whatever a child calls it. */
 const ANY_ONE = /^(?:[a-z]+ )?(?:man|guy|boy|girl|woman|lady|person|kid|child|dude|animal)$/;
 const YOUNG = /^(?:bab(?:y|ies)|kids?|child(?:ren)?)$/;
-const ANY_FOE = /^(?:(?:monster|beast|creature|villain)s?|animals|people|others)$/;
+const ANY_FOE = /^(?:(?:monster|beast|creature|villain)s?|animals|people|others|guys)$/;
 
 /** On four legs, with ears and a tail or without. */
 function looksLike(one: Look | null, other: Look): boolean {
@@ -144,8 +147,9 @@ export function inThisGame<N extends Noun | null>(settings: Settings, noun: N): 
     return { ...noun, part: null, word: one.name, creature: one, isThe: true };
   // "the blue ones", beside red ones
   if (noun?.part === 'it' && noun.color) {
+    const { color } = noun;
     const crowd = CROWDS.find((each) =>
-      settings[each].some((group: Look | Item) => colorOf(group) === noun.color),
+      settings[each].some((group: Look | Item) => isColored(group, color)),
     );
     return crowd ? { ...noun, part: ALL[crowd] } : noun;
   }

@@ -1,6 +1,7 @@
 import { COLORS } from '../words/colors';
 import { pluralOf } from '../words/creatures';
 import { gradeOf, opposite } from '../words/grades';
+import { isFirstName } from '../words/no-slips';
 import { isFoe, MOODS, moodBehind, type Noun, NUMBERS, nounIn } from '../words/noun';
 import { said } from '../words/wordings';
 import type { Ask, Heard } from './asks';
@@ -184,6 +185,9 @@ function another(piece: string, last: Ask | undefined): Ask[] | null {
   // "i want to be the cat", and then "no the mouse"
   const back = last?.act === 'be' ? nounIn(/^the \w+$/.exec(piece)?.[0] ?? '') : null;
   if (back?.creature) return [{ act: 'be', what: back }];
+  // "add my friend leo", and then "and mia"
+  const isAnother = last?.act === 'add' && (last.what.name || isFirstName(last.what.word));
+  if (isAnother && isFirstName(piece)) return askIn(`add my friend ${piece}`);
   const who = name ? nounIn(name) : null;
   if (!who?.creature) return null;
   const old = last?.act === 'add' ? { ...last.what, isThe: true } : null;

@@ -139,6 +139,7 @@ export const IN_SHORT = anywhere({
   '^(undo|cancel|forget) {(the|my) NAME}$': 'remove $1',
   '^(leave|keep) {it|him|her|them|(the|my) NAME} out$': 'remove $1',
   '^(he|she|it) (shouldnt|mustnt) be (there|here|in (it|the game))$': 'remove him',
+  '^[the ]{\\w+s} (shouldnt|mustnt) be (there|here|in (it|the game))$': 'remove the $1',
 
   '^i wish for ': 'i want ',
   '^or at least (?=\\w+$)': '',
@@ -225,6 +226,7 @@ export const IN_SHORT = anywhere({
     'another place',
   // What is told of a game, and what would help
   '^(nobody|no one) is (here|there)$': 'add a friend',
+  '^there is (nobody|no one) to (race|play|fight) (against|with)$': 'more enemies',
   '^they are [so |too |very |always ](mean|bad|evil)$': 'make the enemies nice',
   '^make it fair(er)?$': 'make it easier',
   '^(boom|bam|bang|splash|plop|ouch|ow) (?=(i|we|he|she|it|they|the) \\w)': '',
@@ -339,6 +341,10 @@ export const IN_SHORT = anywhere({
   '(?<=\\w)(?<! be) (in (the|my) game|like (mine|ours))$': '',
   '(?<=\\b(it|game) [(to|should) ])(last(ed|s)?|go(es)? on|takes?|took) (?=longer$)': 'be ',
   '{harder|easier} to (get|catch|beat|win|play|reach|do)[ (it|them)]$': '$1',
+  // "a monster girlfriend", where one is a monster
+  '(?<=\\ban? )NAME (?=(girl|boy)friend$)': '',
+  // "he is lonely give him a brother"
+  '^(i am|he is|she is) [so |very ](lonely|alone),? [so |and ](?=(give|add) )': '',
   '^{an? NAME[ NAME]} would be [so |really ](cool|nice|great|fun|awesome|good|cute|funny|scary)$':
     'add $1',
   '(?<=\\b(an?|more|some|\\d+) (NAME )?NAME) (there|in (it|here|there|the NAME))(?= (that|who|which) )':
@@ -532,14 +538,15 @@ export const IN_SHORT = anywhere({
   '^[do ]the same (with|for|to) {(the|my) NAME}$': '$1',
   // "take the sharks away", and then "one shark is ok"
   '^{NUMBER[ NAME]} (is|are)[ (fine|good|better|best|cool|alright|all right|allowed)]$': '$1',
-  '^{NUMBER NAME} would be [more ](enough|cool|nice|great|fun|good|funny|better|cooler|nicer|funnier|harder|easier)$':
+  '^{NUMBER [NAME ]NAME} would be [more ](enough|cool|nice|great|fun|good|funny|better|cooler|nicer|funnier|harder|easier)$':
     '$1',
   '^(NUMBER|that|those) (is|are) ([way ]too (much|many|long)|[quite |so ](an? lot|many|much))$':
     'less',
   '^NUMBER (is|are) [way ]too (little|few|short)$': 'more',
   '^[no,? ](that|it|those|they) (is|are|was|were) TOO (much|many),? (?=[only |make it |i want ]\\d)':
     '',
-  '^there (is|are) only NUMBER {NAME},? [(but|and) ](i|we) (want|need) more$': 'more $1',
+  '^there (is|are) only NUMBER {NAME},? [(but|and) ](i|we) (want|need) (more|many|a lot|lots)[ of them]$':
+    'more $1',
   '^(i|we|he|she) [can ]only (find|see|found|saw|got|gets?|catch|caught)(es|s)? NUMBER {(?!(hearts?|lives|life|minutes?|seconds?)\\b)NAME}[ and .*]$':
     'more $1',
   // "i dont need that many hearts 3 is ok"
@@ -548,6 +555,7 @@ export const IN_SHORT = anywhere({
   '[i want to |let me |can i ](deliver|sell|serve|cook|bake) {NAME} instead$': 'only $1',
   '^(no|not) more than {NAME} {NAME}$': 'only $1 $2',
   '^{NUMBER} {NAME} only$': 'only $1 $2',
+  '^{\\w+s} only$': 'only $1',
   '^(leave|keep|i|make|have) only (?!(jump|run|walk|play|have)\\b)[want |need ][to have ]': 'only ',
   '(delete|remove) [all ][the ]{NAME},? (except[ for]|(but|and) (keep|leave)) [just |only ]{NUMBER}[ of them]':
     'only $2 $1',

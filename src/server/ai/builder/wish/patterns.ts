@@ -35,7 +35,7 @@ export const REMOVES_APART = said(
 );
 /** "the wolf should leave", "can the fox go away"; but of "a dog that chases the fox away" the dog comes. */
 export const GOES = said(
-  '^[(can|could|i want) (?=(the|my|all) .* (go away|disappear|leave|be gone)$)](?!an? |.* (that|which|who) |my .* the ){.+?} [(should|must|have to|can|to) ](go away|go home|away|go|stop|disappear|leave|be gone|get lost|off)$',
+  '^[(can|could|i want) (?=(the|my|all) .* (go away|disappear|leave|be gone)$)](?!an? |.* (that|which|who|take|steal|bring|carry|chase|scare) |my .* the ){.+?} [(should|must|have to|can|to) ](go away|go home|away|go|stop|disappear|leave|be gone|get lost|off)$',
 );
 export const DISLIKES = said(
   '^{.+?} (is|are|looks?|sounds?) (so |too |to |really |very |way too )*(annoying|bad|stupid|dumb|ugly|boring|horrible|terrible|awful|weird|gross|silly|wrong|scary|creepy|mean|evil|lame|loud|irritating|everywhere|scarier|frightening)$',

@@ -173,7 +173,7 @@ const WAYS: Way[] = [
         `${piece} `,
       );
     // "an octopus that isnt my friend" is not there yet.
-    const comes = / (?:me|us|mine|you|him|her)$|^an? /.test(piece);
+    const comes = / (?:me|us|mine|you|him|her)$|^an? | help (?:me|us) /.test(piece);
     return isTold && !ADDS.test(piece) ? { act: 'mood', what, mood: what.mood!, comes } : null;
   },
   // "the crab pinches you"; "the owl scares me" speaks of one that is there.

@@ -231,6 +231,7 @@ const PLURALS = wordList({
   child: 'children',
   goose: 'geese',
   calf: 'calves',
+  wife: 'wives',
   ...Object.fromEntries(SAME.split(' ').map((word) => [word, word])),
 });
 

@@ -140,6 +140,8 @@ export function nounIn(text: string): Noun | null {
     else if (word === 'other') found.isOther = true;
     else if (!EMPTY.has(word)) break;
   }
+  // "a hundred bees"
+  if (found.count && found.count > 1) found.isOne = false;
   const noun = named(found, words.slice(at));
   // "more cheese" is not one piece more, and "cheese everywhere" is many.
   const isMuch = words.slice(0, at).includes('more') || / (?:every ?where|all over)\b/.test(text);

@@ -60,6 +60,7 @@ const WRITTEN_OUT: [RegExp, string][] = [
   [/\br\b/g, 'are'],
   // "its supposed to have a goalkeeper"
   [/\b(?:is|are) supposed to\b/g, 'should'],
+  [/\bthere (?:was|were) supposed to\b/g, 'there should'],
   [/\bwan(?:na|t a be)\b/g, 'want to'],
   // "i wana be a pirate"
   [/\bi want (?=(?:be|become|have|get|go|play|ride|drive|fly|swim|see|build)\b)/g, 'i want to '],
@@ -67,6 +68,7 @@ const WRITTEN_OUT: [RegExp, string][] = [
   [/\b(?:gotta|has to|needs to|need to)\b/g, 'have to'],
   [/\bgimme\b/g, 'give me'],
   [/\bdo not\b/g, 'dont'],
+  [/^dont (?=(?:want|need|like)\b)/, 'i dont '],
   [/\b((?:turn|switch|shut) (?:(?:it|(?:the |all )?(?!one |some )\w+) )?)of\b/g, '$1off'],
   [/\bfirst[- ]person\b/g, 'first-person'],
   [/\b(?:the|all) (?:bad|evil) ones\b/g, 'the enemies'],
@@ -194,7 +196,7 @@ const WRITTEN_OUT: [RegExp, string][] = [
 
 /** What changes nothing of a wish. */
 const POLITE = WORDS(
-  '(?:a )?(?:little |tiny )?bit(?! (?:me|us|him|her)\\b)|pretty please|please+|pls+|plz+|pleas|kindly|just|maybe|actually|ok|okay|hey|hi|hello(?! kitty)|v+r+o+m+|h?um+|hm+|uh+|oh no(?= \\w)|oh|u+gh+|a+w+|a+h+|omg|lol|(?:ha)+|(?:he|hi){2,}|wow|whoa+|woah+|yay|thanks|thank you|thx|dude|bro|i think|i guess|i mean|btw|right now|for now|now|again|(?<!\\bone )(?:sort|kind) of|kinda|sorta|tho|though|also|too(?=\\s*$| (?:that|who|which|but|and) )|as well|all of the sudden|somehow|instantly|immediately',
+  '(?:a )?(?:little |tiny )?bit(?! (?:me|us|him|her)\\b)|pretty please|please+|pls+|plz+|pleas|kindly|just|maybe|actually|ok|okay|hey|hi|hello(?! kitty)|v+r+o+m+|h?um+|hm+|uh+|oh no(?= \\w)|oh|u+gh+|a+w+|a+h+|omg|lol|(?:ha)+|(?:he|hi){2,}|wow|whoa+|woah+|yay|thanks|thank you|thx|dude|bro|i think|i guess|i mean|btw|right now|for now|now|again|(?<!\\bone )(?:sort|kind) of|kinda|sorta|tho|though|also|too(?=\\s*$|, | (?:that|who|which|but|and) )|as well|all of the sudden|somehow|instantly|immediately',
 );
 
 export const FLIES = /^(?:fly|flys|flies|flying|flew|glid(?:e|es|ing))$/;

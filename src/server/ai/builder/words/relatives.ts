@@ -11,6 +11,8 @@ const FAMILY = [
   /^cousin$/,
   /^uncle$/,
   /^(?:aunt|auntie)$/,
+  /^(?:husband|wife)$/,
+  /^baby$/,
 ];
 const inFamily = (name: string) => FAMILY.findIndex((words) => words.test(name));
 export const isFamily = (name: string) => inFamily(name) >= 0;
