@@ -132,6 +132,7 @@ export const IN_SHORT = anywhere({
 
   '^the {NAME} are TOO many$': 'too many $1',
   '^i (cant|never) get away$': 'make it easier',
+  '(?<=(is|are) not {GRADE}) at all$': ' enough',
   '^{(the|my) NAME|he|she|it|they} (dont|doesnt) (scare|frighten) (me|us|anyone|anybody)$':
     'make $1 scarier',
   '^make {him|her|it|them} worse$': 'make $1 slower',
