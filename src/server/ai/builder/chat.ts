@@ -53,6 +53,7 @@ import { changedPage } from './web/changed-page';
 import { tellsWhoPlays } from './web/own-game';
 import { ASKS_WHAT, reasonFor } from './web/refusal';
 import { asksForNewGame, changeGame, newGame, OWN_IDEA, THEN } from './wish';
+import { toldAround } from './wish/told-around';
 import { withThoseMeant } from './wish/whom-meant';
 import { wantsAnyGame } from './words/any-game';
 import { isEnglish } from './words/english';
@@ -167,7 +168,9 @@ function answerTo(messages: ChatMessage[]): string {
   // Before there is a game, "they learn the abc" tells of one.
   const remark =
     game && openGame
-      ? remarkIn(game, engine, wish)
+      ? (remarkIn(game, engine, wish) ??
+        // "my little brother is 3, can he play it?"
+        remarkIn(game, engine, toldAround(wish)?.wish ?? wish))
       : (isOthers ? remarkOnOther : remarkOn)(wish, works);
   const isDeclined = offered !== undefined && (remark === UNDO || ANOTHER.test(wish));
   const text = isDeclined ? 'another idea' : wish.toLowerCase();
@@ -285,11 +288,11 @@ function aboutOpenGame(
   return `${start} ${IF_LIKED}\nBuild prompt: ${all}`;
 }
 
-/** "i died again", "the wolf scares me": that is no good idea. */
+/** "i died again", "the wolf scares me": whoever only tells it has no idea that could be good. */
 const COMPLAINS =
-  /^why\b|^\W*(?:(?:oh|no|ugh|argh|ow|ouch|but|and|wow|omg)\b\W*)*(?:i|we|he|she|it|they|this|that|there|(?:the|my) \w+)(?:['’]?(?:m|s|re|ve))? (?!.*\b(?:wants?|should|could|can|make|needs?|would|wish|let|please|must|have to|lets)\b)(?=.*\b(?:too|so|cant|can['’]t|dont|don['’]t|doesnt|doesn['’]t|keeps?|always|never|again|died|dead|lost|fell|got|scare[sd]?|scared|afraid|annoying|hard|unfair|boring|hurts?)\b)/i;
+  /^why\b|^(?!\[)\W*(?:(?:oh|no|ugh|argh|ow|ouch|but|and|wow|omg)\b\W*)*(?:i|we|he|she|it|they|this|that|there|(?:the|my) (?:\w+ )?\w+)(?:['’]?(?:m|s|re|ve))? (?!.*\b(?:wants?|should|could|can|make|add|give|put|turn|change|remove|needs?|would|wish|let|please|must|have to|lets)\b)/i;
 const canHelp = (said: string[]) =>
-  `Oh! I can help with that, like this: ${said.join(' ').replace(/ now(?=[.,])/g, '')}`;
+  `I can help with that, like this: ${said.join(' ').replace(/ now(?=[.,])/g, '')}`;
 
 const ONLY_MORE =
   /^(?:(?:ok|but|and|then) )*(?:(?:i|we) (?:need|want) |give me |can (?:i|we) have |add )?(more|less|fewer)\W*$/i;

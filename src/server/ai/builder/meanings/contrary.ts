@@ -48,6 +48,13 @@ export const CONTRARY: [meaning: RegExp, said: RegExp][] = [
   [/^add /, /\bwith an? SOMEBODY on\b|\bat home$/],
   // "the sheep are so fluffy i want to hug them", where one collects the sheep
   [/FOES/, /^(?:the|my|these) THINGS (?:are|is) (?!.*\bFOES\b)/],
+  // "the bees are bothering her": they are thought to be there.
+  [/^add .*SOMEBODY/, /^the SOMEBODY (?:is|are|keeps?|always)\b/],
+  // "my dog is afraid of thunder"
+  [/^(?:add |make it (?:rain|snow|night|scarier))/, /\b(?:scared|afraid) of\b/],
+  [/^make it night$/, /\bsun is shining\b/],
+  // "the brown one looks like Bello"
+  [/^call the HERO/, /\blooks? like\b/],
   // "the bats should hurt me"
   [/^make FOES nice/, /\bshould (?:hurt|bite|attack|chase|catch|kill)\b/],
   // "the gaps should be bigger", "further apart"

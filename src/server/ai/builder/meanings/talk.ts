@@ -27,10 +27,11 @@ const OF_LIFE = new RegExp(
     'my (?:\\w+ )?\\w+ at (?:home|school) ',
     '^my real \\w+ is\\b',
     '(?<!\\S.*)(?:(?:i|we) (?:really )?live (?:in|on|near|at)|(?:yesterday|last \\w+) (?:i|we|my|our)) ',
-    `(?<!\\S.*)my (?:\\w+ )?${RELATIVE} (?:(?:really|also|once) )*(?:(?:has|had|got|owns|drives|works|lives|plays|went|bought) |(?:is|was) .*\\breal )`,
+    `(?<!\\S.*)my (?:\\w+ )?${RELATIVE} (?:(?:really|also|once) )*(?:(?:has|had|got|owns|drives|works|lives|plays|went|bought|reads|tells|sings|cooks|bakes|sleeps|made|once) |(?:is|was) .*\\breal )`,
     `(?:(?:i|we) (?:also )?have|my ${RELATIVE} (?:also )?has) an? (?:real )?\\w+ (?:too|also|at home)\\b`,
+    "(?:is|are)(?:nt|n[’']t| not)? real(?: right)?\\W*$",
     `says (?:my )?(?:\\w+ )?${RELATIVE}\\W*$`,
-    '(?:you know|in real life|yesterday|last (?:week|month|year|night|summer|time)|years? ago|at (?:home|school|kindergarten))\\W*$',
+    '(?:you know|in real life|outside|today|yesterday|last (?:week|month|year|night|summer|time)|years? ago|at (?:home|school|kindergarten))\\W*$',
   ]
     .map((way) => `\\b${way}`)
     .join('|'),
@@ -46,7 +47,11 @@ export function talkIn(
   isLast = false,
 ): string | undefined {
   // "i want to be a vet too when im big"
-  if (/\bwhen i(?:['’]?m| am| get| grow)? (?:big|older|up|grown[ -]up)\W*$/i.test(sentence))
+  if (
+    /\bwhen i(?:['’]?m| am| get| grow)? (?:big|older|up|grown[ -]up)\W*$|\bto be an? .* later\W*$/i.test(
+      sentence,
+    )
+  )
     return 'talk: story';
   if (!WANTS.test(sentence) && BOASTS.test(sentence)) return 'talk: joy';
   if (!WANTS.test(sentence) && OF_LIFE.test(sentence)) return 'talk: story';

@@ -153,6 +153,11 @@ export const REMARKS = answers({
     'Well done! What shall we add next?',
   '^(he|she|it|they|(the|my|these) NAME) (is|are|looks?) (so|very|really) (cute|fluffy|sweet|adorable|soft|pretty)(?!.*\\b(but|make|add|should|dont|can you)\\b) .*\\b(hug|cuddle|kiss|pet|keep|stroke) (him|her|it|them)\\b.*':
     'Thank you! What shall we add next?',
+  '^[(and|so) ]can (he|she|they|my [NAME ]RELATIVE) play (it|this)[ (too|alone)]$':
+    'Of course! For somebody little, try “make it easier”.',
+  // "its my turn now but he doesnt let me"
+  '^(?!.*\\b(make|add|put|should)\\b).*\\b((it is|is it) (my|his|her) turn|(doesnt|wont) (let me play|let me|share)$|we (fight|argue|fought) (about|over|who))\\b.*':
+    'Take turns: one round each is fair! Or try “two players”.',
   // "grandma says hi", "mum here"
   '^[my ]RELATIVE (says?|said|here)$|^(i am|this is) (her|his|their) RELATIVE$':
     'Hello! What shall we add next?',
@@ -212,7 +217,7 @@ const SHAPES: Answer = ({ HERO }) =>
 
 /** "how can my friend play with me", "how do i show it to grandma": neither asks for the keys. */
 export const WITH_OTHERS =
-  'show (my|our) OTHERS|(play|share|send|show|give (it|this|(my|the) game))\\b.*\\b(with|to) [(my|a|the|other) [NAME ]]OTHERS|OTHERS [NAME ](play|join|see)\\b|play[ (it|this|my game)] together|publish|online';
+  'show (my|our) OTHERS|(play|share|send|show|give (it|this|(my|the) game))\\b.*\\b(with|to) [(my|a|the|other) [NAME ]]OTHERS|OTHERS [(?!cant\\b)NAME ](play|join|see)\\b|play[ (it|this|my game)] together|publish|online';
 
 export const ONLINE =
   'Only a big AI can make an online game, and I am just the small builder of this computer. The README tells grown-ups how to connect one. Until then, friends play your game each for themselves.';

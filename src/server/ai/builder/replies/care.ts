@@ -102,6 +102,7 @@ export function careInChat(wish: string, game: Settings | null): string | undefi
       isOfGame(who, game, IS_TOLD.test(said) || (ASKS.test(wish) && isBeast(who))) ? who : said,
     )
     .replace(ASKS_OF_THEM, '')
+    .replace(HARMLESS, '')
     .replace(I_AM_AFRAID, (said, ofWhom: string) => (isHunter(ofWhom, game) ? ofWhom : said))
     .replace(AFRAID, (said, ofWhom: string) => (isOfGame(ofWhom, game, true) ? ofWhom : said));
   return careFor(wish) ?? answerIn(IN_CHAT, ofLife);
@@ -127,6 +128,10 @@ function isHunter(word: string, game: Settings | null): boolean {
   const isThere = game?.ENEMIES.some(({ name }) => look && isSameCreature(name, look.name));
   return look != null && isThere === true && (isMonster(look) || isWild(look));
 }
+
+/** "my dog is afraid of thunder", "im scared of spiders": that harms nobody. */
+const HARMLESS =
+  /\b(?:scared|afraid) of (?:the |an? )?(?:thunder|lightning|storms?|heights|water|deep|clowns?|needles|noises?|fire|monsters?|ghosts?|spiders?|snakes?|sharks?|zombies?|vampires?|witch(?:es)?|bugs?|bees?|wasps?)\b/g;
 
 /** "what are they scared of", "are the enemies scared of my magic" */
 const ASKS_OF_THEM =

@@ -13,6 +13,7 @@ import { inShortNames } from '../wish/hero-name';
 import { isNotUploaded } from '../wish/made-picture';
 import { partHere } from '../wish/parts';
 import { ADDS, WANTS } from '../wish/patterns';
+import { inShort } from '../wish/pieces';
 import { isDanger, isPaint } from '../wish/places';
 import { isEquipment, isUnknown } from '../wish/ways-of-asking';
 import { builtName } from '../words/built';
@@ -70,7 +71,7 @@ const SAYS_HELLO = /\b(?:h(?:i+|ey+|ello+)|yo)\b|^\W*$/i;
 
 /** "the fish are scared haha" tells what is funny … */
 const LAUGHS =
-  /^(?=.*(?:\b(?:(?:ha){2,}h?|(?:he|hi){2,}|lol)\b|😂|🤣))\W*(?:(?:(?:ha){2,}h?|(?:he|hi){2,}|lol|omg|no|oh|look|and|but),? )*(?:im|its|hes|shes|theyre|i|we|he|she|it|they|the|my|[a-z]+ (?:is|are|was|looks?|fell|went))\b/i;
+  /^(?=.*(?:\b(?:(?:ha){2,}h?|(?:he|hi){2,}|lol)\b|😂|🤣))\W*(?:(?:(?:ha){2,}h?|(?:he|hi){2,}|lol|omg|no|oh|look|and|but),? )*(?:im|its|hes|shes|theyre|i|we|he|she|it|they|the|my|[a-z]+ (?:is|are|was|looks?|fell|went|goe?s?|says?))\b/i;
 /** … and "the dog is too small lol" what shall be otherwise. */
 const WANTS_MORE =
   /\b(?:too|so|very|more|less|want|need|make|add|give|put|turn|can|could|should|please|must|why|how|cant|dont|doesnt|isnt|not|never|always|(?:bigg|small|fast|slow|hard|easi|high|low|long|short|scari|nic|loud|dark|bright|strong)er)\b|[?'’]/i;
@@ -143,7 +144,8 @@ export function remarkIn(game: Settings, engine: Engine, wish: string): string |
     liked && [`add ${/s$/.test(liked) ? liked : an(liked)}`, `make the sky ${liked}`].find(works);
   if (forWhom) return `${LISTENS} Try “${forWhom}”.`;
   // "they come from everywhere" is a complaint, for all that one knows of talk.
-  const talk = asWish(text) === 'easier' && !LAUGHED.test(wish) ? undefined : talkIn(game, wish);
+  const isComplaint = !LAUGHED.test(wish) && /^(?:make it )?easier$/.test(asWish(inShort(wish)));
+  const talk = isComplaint ? undefined : talkIn(game, wish);
   const mishap = talk && !LAUGHED.test(wish) && mishapIn(game, engine, text);
   if (mishap) return thatWorks(mishap, works)!;
   // "i won!!!"

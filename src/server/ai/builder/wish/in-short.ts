@@ -272,8 +272,9 @@ export const IN_SHORT = anywhere({
   '^(he|she|my [NAME ]RELATIVE) (wants?|would (like|love)) to see (?=(an?|some|more) )': 'i want ',
   '^(he|she|my [NAME ]RELATIVE) (doesnt like|hates|dislikes|cant stand) (?=(the|my) )':
     'i dont like ',
+  '^my [NAME ]RELATIVE (is crying|cries|cried|starts crying)$': 'make it easier',
   // "she gets upset when the wolf catches her"
-  '^[(he|she) is [NAME ]NUMBER (and|so) ](he|she|they|my [NAME ]NAME) [(always|just) ](cry|cries|starts? (to cry|crying)|(gets?|is) [(so|very|really) ](sad|upset|angry|frustrated|mad)) (when|if|every time|each time|because|whenever) [NAME ][NAME ]NAME (lose|die|fall|catch|get|touch|hit|bite|eat)(e?s)?[ (him|her|them|off|down|in|again)]$':
+  '^[(he|she) is [NAME ]NUMBER (and|so) ](he|she|they|my [NAME ]NAME) [(always|just) ](cry|cries|cried|screams?|panics?|starts? (to cry|crying)|(is|was) crying|(gets?|is) [(so|very|really) ](sad|upset|angry|frustrated|mad)) (when|if|every time|each time|because|whenever) [NAME ][NAME ]NAME ((lose|die|fall|catch|get|touch|hit|bite|eat|come|appear)(e?s)?|got|caught|lost|fell|came|ate|bit)[ (him|her|them|off|down|in|again)]$':
     'make it easier',
   '^(it|everything) (is|looks) all (the same[ colou?r]|COLOR)$|^everything (is|looks) (so |too |just |only )*(the same[ colou?r]|COLOR)$':
     'the colours are ugly',
@@ -357,7 +358,7 @@ export const IN_SHORT = anywhere({
   '^{\\w+s} in (different|many|all) [the ]colou?rs$': 'make the $1 different colours',
   '(?<=\\w) (?=in (every|all|different|many) [the ]colou?rs?$)': ', ',
   // Behind "the ghost hit me" may follow "make him slower": then that is the wish.
-  '^(he|she|it|they|[(the|an?|NUMBER) ]NAME|.* and) [always |still ]((kill|catch|eat|get|bite|hurt|hit|pinch|sting|scratch|poke|push|touch)(s|es|ed)?|got|caught|found|bit|ate|stung) me[ (ouch|ow|again|whole)](?!.*\\w)':
+  '^(he|she|it|they|[(the|an?|NUMBER) ][NAME ](?!(should|must|can|could|will|would|do|does|did|wo|ca|that|who)(nt)?\\b)NAME|.* and) [always |still ]((kill|catch|swallow|eat|get|bite|hurt|hit|pinch|sting|scratch|poke|push|touch)(s|es|ed)?|got|caught|found|bit|ate|stung) me[ (ouch|ow|again|whole)](?!.*\\w)':
     'easier',
   '^(they|the \\w+) .* and [they |he |she |it ](always|keeps?) (kill|catch|eat|get|bite|hurt|hit|find)(s|es|ing)? me$':
     'easier',

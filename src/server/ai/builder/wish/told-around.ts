@@ -25,6 +25,7 @@ const SPEAKS = said(
 );
 const TOLD = said(
   `^[(he|she|they|my [NAME ]NAME) (is|are) ${OFTEN}NUMBER ][(and|but|so) ](gets?|is|cant|loves?|likes) [NAME ][NAME ]NAME$`,
+  `^(i|he|she|they|my [NAME ]NAME) (am|is|are) ${OFTEN}NUMBER[ years old]$`,
   // What happened
   `^${SOMEBODY} ${OFTEN}(won|lost|lose|loses|died?|dies|dying|losing|fell|falls?|cried|cries)(?! (too|so)\\b)[ .*]$`,
   `^(i|we|he|she|it|they) ${OFTEN}(missed|forgot|found|got|had|saw|went|came|made|did|ran|met|tried|played|finished|beat|hit)\\b(?! (it|that) (COLOR|GRADE))[ .*]$`,
