@@ -52,6 +52,13 @@ test.each<[game: string, wish: string, answer: RegExp]>([
     'the water gun should shoot quicker and the zombies should fall over when I hit them',
     /^The weapon is faster now\. But I do not know how to make the zombies fall over/,
   ],
+  [CAT, 'my best time is 43 seconds, can you beat that?', /^No: Well done!/],
+  [CAT, 'there are only 2 ghosts and I want at least 5', /^There are 5 ghosts now\.$/],
+  [
+    'a girl plays football',
+    'I keep missing the goal because its so tiny, can you make it twice as wide',
+    /^The goal is bigger now\.$/,
+  ],
   [CAT, 'i want a lasso', /^No: I have no lasso/],
   [CAT, 'i want a dog thats called Rex', /^Your friend the dog .* called Rex now\.$/],
   ['me and my dog look for bones', 'the dog should follow me', /^No: .*like that already/],

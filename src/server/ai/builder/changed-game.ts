@@ -62,7 +62,7 @@ const BEFORE = new RegExp(
 
 /** What is asked for behind something else: "it is stuck, make me faster", but not "it broke when i add a dog". */
 const BEHIND =
-  /(?<!\b(?:when|if|can|could|to|i|you|we|it|they|he|she|d(?:o|id|oes)n['’]?t|not) )\b(?:(?:i want|i(?: woul|['’])d (?:like|love|prefer)|(?:can|could) (?:you|i|we)|make|add|put|give|turn|remove|change|(?:call|name)(?= (?:it|him|her|me|the|my)\b)) (?!(?:it|that|this|them)(?: back| work)?$)).+/i;
+  /(?<!\b(?:when|if|can|could|to|i|you|we|it|they|he|she|d(?:o|id|oes)n['’]?t|not) )\b(?:(?:i want|i(?: woul|['’])d (?:like|love|prefer)|(?:can|could) (?:you(?! beat\b)|i|we)|make|add|put|give|turn|remove|change|(?:call|name)(?= (?:it|him|her|me|the|my)\b)) (?!(?:it|that|this|them)(?: back| work)?$)).+/i;
 const wishBehind = (wish: string) => {
   const [behind = ''] = BEHIND.exec(wish.replace(/[.!?\s]+$/, '')) ?? [];
   return behind === wish ? '' : behind;
@@ -72,6 +72,9 @@ const wishBehind = (wish: string) => {
 const REASON =
   /^((?:(?:please|can you|could you|can we|i want you to) )*(?:make|add|put|give|turn|change|remove|call|he is called|she is called) .{4,}?)[,.]? (?:because|cause|cuz|coz|bc|since|so that|as|and (?:he|she|it) is) .+/i;
 const withoutReason = (wish: string) => REASON.exec(wish)?.[1];
+
+/** Whoever reads this has told what he did, and wants nothing. */
+const PRAISES = /^(?:Well done|How exciting)!/;
 
 const REMOVES_IT = /^(?:delete|remove) (?:that|it|this)$/;
 /** "undo the ants", "put it back to day": that is no Undo of whatever was built last. */
@@ -126,7 +129,8 @@ export function changedGame(
   const change = gameNameIn(wish)?.rest ?? wish;
   const isIdea = !remark && isIdeaOfItsOwn(change, before);
   // "why do they growl at me, they should like me", "a princess needs a crown"
-  if (remark || isIdea || (!isForMore && isQuestion(change))) {
+  const isPraised = PRAISES.test(remark || '');
+  if (!isPraised && (remark || isIdea || (!isForMore && isQuestion(change)))) {
     const { wish: meant, isCertain } = meantIn(before, wish, engine);
     const changed = isCertain && changeGame(before, meant!, engine);
     if (changed && !isDeepStrictEqual(changed.settings, before)) return changed;
@@ -153,14 +157,14 @@ export function changedGame(
 
 function understood(before: Settings, wish: string, engine: Engine, earlier: string): Changed {
   const changed = changeGame(before, wish, engine, earlier);
+  const all = withEachMeant(before, changed, engine);
   if (changed.said.length > 0) {
-    const other = secondThought(before, wish, earlier, changed, engine);
+    const other = all === changed && secondThought(before, wish, earlier, changed, engine);
     if (other === null) throw new NothingChanged(cannotChange(wish, [], before, engine));
-    return other ?? withEachMeant(before, changed, engine);
+    return other || all;
   }
   const meant = inPlainWords(before, wish, changed.missed, engine);
-  const inPieces = meant ? changed : withEachMeant(before, changed, engine);
-  if (inPieces.said.length > 0) return inPieces;
+  if (!meant && all.said.length > 0) return all;
   if (!meant)
     throw new NothingChanged(
       cannotChange(wish, changed.missed, before, engine, withNames(wish, earlier)),

@@ -25,7 +25,7 @@ const isSentence = (wish: string) => !ASKS.test(wish) && /\w \w+ \w+ \w+ \w/.tes
 /** Whoever heard of these, such as sums or a narrow road, knows more than was learned. */
 const RARE = /^(?:LEARN|KIND|PAINT|DANGER|ROOM|CLIMB|PIECES)/;
 const ASKS =
-  /\b(?:make|give|add|put|take|remove|delete|bring|turn|change|hide|let|want|need|should|can|could|wish|more|another|no|please)\b/i;
+  /\b(?:make|give|add|put|take|remove|delete|bring|turn|change|hide|let|want|need|should|can|could|wish|more|another|no|please|play (?:to|until|till))\b/i;
 /** What is told and not asked for, in more than "bigger bubbles" or "a boss that is very big": plain wishes the rules read well. */
 const isTold = (wish: string) => !ASKS.test(wish) && /^(?!an? |one |\d).*\w \w+ \w+ \w/i.test(wish);
 const NO_WISH = /^(?:talk: |\? |rude$|a game of its own$|play in )/;

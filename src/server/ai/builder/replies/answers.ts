@@ -121,7 +121,7 @@ export const REMARKS = answers({
   '^(it|that|this) (didnt|doesnt|did not) (change|do) (anything|nothing|it)$|^nothing (changed|is (different|new))$|^i (dont|cant) see (it|(any|a|the) (change|difference))$|^it is still the same$':
     'Press ▶ Play once more: only then you see what is new. If it is not there, tell me once more what to change.',
   // "i found all the treasure and then nothing happened" has won.
-  '(?<!\\b(all|every\\w*|won|finished)\\b.*)nothing (happen\\w*|changed)(?! (when|if) (i|he|she) (touch|hit|catch|meet)\\w* (the|my) )|(?<!(the|my|his|her) (?!game|level|screen|sound|music|keyboard|button)\\w+ (is|are|was|looks) |and was )broken|(?<!(the|my|his|her) (?!game|level|screen|sound|music|keyboard|button)\\w+ )broke(?! (my|the|his|her|our) (?!game)NAME)|(?<!\\b(add|some|any|other|of|what|which|enough|more|the|with|like|into|be|eats?|collects?|catch|\\d+) )bugs?|glitch\\w*|error':
+  '(?<!\\b(all|every\\w*|won|finished)\\b.*)nothing (happen\\w*|changed)(?! (when|if) (i|he|she) (touch|hit|catch|meet)\\w* (the|my) )|(?<!(the|my|his|her) (?!game|level|screen|sound|music|keyboard|button)\\w+ (is|are|was|looks) |and was )broken|(?<!(the|my|his|her) (?!game|level|screen|sound|music|keyboard|button)\\w+ )broke(?! (my|the|his|her|our) (?!game)NAME)|(?<!\\b(add|some|any|other|of|what|which|enough|more|the|with|like|into|be|eats?|collects?|catch|\\d+) )bugs?(?! (to|for me to|that|who|on)\\b)|glitch\\w*|error':
     BROKEN,
   '^[(help|oh no) ](i|we) [(always|keep) ](am|are|got|get|getting) [\\w+ ]stuck$':
     'Oh no! Press ▶ Play once more: then you begin at the start again.',
@@ -386,7 +386,7 @@ export const TOPICS = answers({
   'best (score|time)|high ?scores?|leader ?boards?|record':
     'Nobody writes down the best score yet. Try “add a timer”: then you race against the clock.',
   '^why .*': why,
-  '^[(what|where|how|when) ](do|does|is|are|has|have) (?!i\\b|we\\b|you\\b).*\\b((eat|drink|like|love|live|sleep|dream|think|feel)s?(?! (me|us)\\b)[ .*]|(?<!\\byear )old|an? (boy|girl)[ NAME]|married|birthday|favou?rite .*)$|^how old (is|are) .*|^who (stole|took|hid|lost|killed|broke|lives|did) .*|^how many (legs|arms|eyes|ears|heads|teeth|wings|spots|stripes|tails|brothers|sisters|babies)\\b.*|^what (kind|sort) of (?!game)NAME (is|are|does|do)\\b.*|^what is (inside|in (it|there|them))$':
+  '^[(what|where|how|when) ](do|does|is|are|has|have) (?!i\\b|we\\b|you\\b).*\\b((eat|drink|like|love|live|sleep|dream|think|feel)s?(?! (me|us)\\b)[ .*]|(?<!\\byear )old|an? (boy|girl)[ NAME]|married|birthday|favou?rite .*)$|^how old (is|are) .*|^how many (legs|arms|eyes|ears|heads|teeth|wings|spots|stripes|tails|brothers|sisters|babies)\\b.*|^what (kind|sort) of (?!game)NAME (is|are|does|do)\\b.*|^what is (inside|in (it|there|them))$':
     lifeOf,
   '^(who|(what|which) (animal|creature|people|person)s?)[ else] (can|could|might|should) (?!i (do|find|get|make)\\b).*|^what (can|could|might|should) (the|my|his|her) NAME be$':
     'Whoever you like! Try “add a dragon”, “add a pony” or “add a robot”.',

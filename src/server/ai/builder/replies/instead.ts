@@ -83,6 +83,8 @@ export const INSTEAD = answers({
     'When you win there is confetti, and “Next level” brings a harder one. Try “give me a crown”.',
   'when|if|every time|each time|until|after': 'New rules are too hard for me.',
   '(flash ?)?lights?|lamps?|lanterns?|torch(es)?|candles?': 'Try “make it brighter”.',
+  '(hoop|basket|net|ring)s? .*\\b(low|lower|high|higher|down)':
+    'It hangs where it is. Try “make the hoop bigger”.',
   '(further|farther) apart|closer together|more space between':
     'Where everything stands, the game decides by itself.',
   'sky|clouds?|moon|sun|stars? in the sky':

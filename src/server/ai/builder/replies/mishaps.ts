@@ -43,6 +43,12 @@ const MISHAPS = answers({
       const waits = game.KIND === 'maze' ? 'Wait a moment until the way is free. ' : '';
       return `Oh no! ${waits}Try “make ${who} slower” or “remove ${who}”.`;
     },
+  // "one of the seeds is in a corner where i cant get to"
+  '^(one|some|(the|an?) NAME|(one|some) (of the|) NAME|it|they) (is|are) .*\\b(where|and) (i|we) cant (get|reach|go|jump|come)[ (to|there|it|them|in|up)]$':
+    ({ KIND }) =>
+      /^(?:maze|collect)$/.test(KIND)
+        ? 'There is a way to each of them: go around whatever is before it. Try “add a map”.'
+        : '',
   // "i went the wrong way", "round and round and found nothing"
   '^(i|we|he|she) .*\\b(wrong way|dead end|round and round|(in|around in) circles|lost (the|my) way|got lost|(the )?same (place|corner|spot|way))\\b.*|^(it|everything) (is|looks) all the same[ here]$':
     ({ KIND }) =>

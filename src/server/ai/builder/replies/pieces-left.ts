@@ -13,7 +13,9 @@ const TALK = said(
   '^[then ](i|we|he|she|it|they|(the|an?|my) NAME) [(nearly|almost|just|only|already|finally) ](hid|ate|came|went|saw|had|got|was|were|ran|fell|took|gave|did|made|found|said|hit|lost|won|stood|sat|drove|flew|(?!need)\\w+ed)\\b.*$',
   '^i have (one|NUMBER) [NAME ]left$',
   // "its a bit fast for her little fingers"
-  '^for (my|his|her|our|little|small|an?) .*$',
+  '^for (my|his|her|our|little|small|such|an?) .*$',
+  // "my brother can do level 5", "after 5 baskets it is already over"
+  '^my [NAME ]RELATIVE can .*$|^(i|we) only (get|come|got|came) .*$|^after \\d+ \\w+$|^it is [already ](over|finished|done)$',
   // "the race takes forever", "the first one is lonely", "i can never hit it"
   '^(it|this|(the|my) NAME) takes (forever|ages|TOO long)$|^the (first|second|last|other) one is NAME$|^(i|we) (can|could) never .*$',
   // "i dont see any horses, add some"
@@ -30,7 +32,7 @@ const TALK = said(
   '^[.* ]i am (already|only|just) \\d+\\b.*$|^like .*$|^at least$|^(he|she) is only .*$',
   // "so high that i get dizzy", "he finished it in no time"
   '^that (i|we|he|she|it|they) (get|cant|never|always|fall|die|lose|am|is|are|feel|keep)s?\\b.*$|^that (the game|nobody|everybody|everyone) .*$',
-  '^(i|we|he|she|they) [(only|just|already|never) ](\\w+ed|won|lost|got|had|was|were) .*$|^(nobody|no one) can .*$|^i (get|got|have|had) an? (headache|nightmare|stomach ache)$|^for once$|^[my ]NAME cant (see|read|find) (it|him|her|them)$|^only a (little|bit)$|^i (fall|fell) asleep$|^gets? (frustrated|bored|sad|angry|scared|upset)$|^not (that|so) COLOR$|^my (eyes?|fingers?|hands?|ears?|head)[ .*]$|^[i want to |i would like to |let (me|you) ](see|find) (him|her|it|them) better$',
+  '^(i|we|he|she|they) [(only|just|already|never) ](\\w+ed|won|lost|got|had|was|were) .*$|^(nobody|no one) can .*$|^i (get|got|have|had) an? (headache|nightmare|stomach ache)$|^for once$|^only a (little|bit)$|^i (fall|fell) asleep$|^gets? (frustrated|bored|sad|angry|scared|upset)$|^not (that|so) COLOR$|^my (eyes?|fingers?|hands?|ears?|head)[ .*]$|^[i want to |i would like to |let (me|you) ](see|find) (him|her|it|them) better$',
   '^i (like|love|liked|loved|dont like|hate) .*$|^i want to (race|play|drive)$',
   '^(why .*|how (do|can)|.*\\b(what|how) (do|can|should) i\\b.*|(change|do) (it|that)|.*\\b(more|another|new|next) levels?)$',
 );

@@ -72,6 +72,8 @@ const run: Exclude<Answer, string> = (game, _, text) => {
   return isFoe && group ? `Run! ${dangersOf(game)} Try “make ${those([group])} slower”.` : '';
 };
 
+const WELL_DONE = 'Well done! Press “Next level” for a harder one, or tell me what to change.';
+
 /** What sounds like a wish for nobody, for only one, or for higher jumps, and is none. */
 const NO_WISHES = answers({
   // "why does nothing happen when i press f"
@@ -89,7 +91,13 @@ const NO_WISHES = answers({
       : '',
   // "i made it to the end in my first try", and not "i won every time, its boring"
   '^[(yes|yay|and|so|finally) ][(i|we|he|she|my [NAME ]RELATIVE) [(have|finally|really|both|already) ]](won|(did|made|done|beat) (it|him|them|the NAME))(?!.*\\b(but|too|so|easy|easier|easily|boring|hard|harder|more|always|every|even|never|cant|nothing|anything|looking|still|next|what|only|because|dont|if|when|should|want|need|give|look|for (me|him|her))\\b)[ .*]$':
-    'Well done! Press “Next level” for a harder one, or tell me what to change.',
+    WELL_DONE,
+  // "my best time is 43 seconds", "i have 24 points thats my record", "i knocked him out 6 times in a row"
+  '^(my|our) [new ](record|[high ]score|(best|fastest|highest) \\w+) (is|was) .*NUMBER\\b.*|^(i|we) .*NUMBER\\b.* (that|this|it) (is|was) (my|a|our) [new ][(best|highest|high) ](record|score|time)$|^(i|we) (found|got|caught|collected|scored|shot|ate) NUMBER .* in (an?|NUMBER) (minute|second)s?$|^(i|we) (?!(lost|died|fell|crashed|missed|got)\\b)(\\w+ed|won|beat|hit|shot|caught|made|did)\\b.* (NUMBER times[ (in a row|already)]|in a row)$':
+    WELL_DONE,
+  // "its 4 to 4 now, who wins"
+  '^it is NUMBER (to|against) NUMBER\\b.*': (game) =>
+    game.KIND === 'ball' ? `How exciting! ${lengthOf(game)}` : '',
   // "theres nothing to do after i got all the stars"
   '^there is nothing [left ]to do[ (now|here)]( (after|when|once|because) .*\\b(all|every\\w*|won|finished)\\b.*)$':
     whenAllIsDone,
@@ -141,7 +149,7 @@ const NO_WISHES = answers({
         ? howToWin(game, engine)
         : '',
   // "nobody attacks me", and not "my sister says bears dont eat penguins"
-  '^(?!(i|we|it|dont|never|when|if|so|how|what|who|which|where)\\b|.*\\b(press|push|click|says?|said|thinks?)).*\\b(only (stand|sit|lie|wait|stay)s?|(stand|sit|sleep)s? (around|there|still|all the time)|(is|are) [(only|just|all) ](standing|sitting|waiting|sleeping)[ (there|around|still)]$|(dont|doesnt|never|wont|arent|isnt|nobody|no one) [(even|ever|really|of them) ](mov|attack|chas|follow|fight|hunt|eat|do|com)(e|es|ing|s)?|does? nothing|ignores? me|(dont|doesnt|never) (hit|touch) me)\\b.*':
+  '^(?!(i|we|it|dont|never|when|if|so)\\b|.*\\b(press|push|click|says?|said|thinks?)).*\\b(only (stand|sit|lie|wait|stay)s?|(stand|sit|sleep)s? (around|there|still|all the time)|(is|are) [(only|just|all) ](standing|sitting|waiting|sleeping)[ (there|around|still)]$|(dont|doesnt|never|wont|arent|isnt|nobody|no one) [(even|ever|really|of them) ](mov|attack|chas|follow|fight|hunt|eat|do|com)(e|es|ing|s)?|does? nothing|ignores? me|(dont|doesnt|never) (hit|touch) me)\\b.*':
     whyNobodyMoves,
 });
 
@@ -159,7 +167,6 @@ const HAPPENS = answers({
   '^what happens (when|if) (the|my) (ball|puck) .*\\b(out|away|over|off|lost|gone)\\b.*': ({
     KIND,
   }) => (KIND === 'ball' ? 'It comes back by itself.' : ''),
-  '^what do (i|we) win\\b.*': whenAllIsDone,
   '^what do (i|we) get (when|if|for)\\b(?!.*\\b(all|every\\w*|win)\\b).*': (game) =>
     `${whatIsCounted(game)} ${goalOf(game)}`,
   '^why did (they|(the|those) [other ]NAME) (get|score|win|shoot)\\b.*': (game) =>
@@ -246,13 +253,12 @@ const HAPPENS = answers({
     },
   '(?<!\\b(is|are) )miss\\w*|aim\\w*|(shoot|throw|kick|roll)\\w* .*(hard|high|far|strong|fast|straight|better)\\w*|^(?!(how|what|which|where|who|can|yes|yay|my NAME (is|was|has|plays?|can|loves?))\\b)(?!.*\\b(won|scored|first|made|got|hurray|hooray)\\b).*\\b(ball|puck|goals?|points?|baskets?|hoops?|pins?|(in|off)$).*':
     ({ KIND, TARGET }) => (KIND === 'ball' ? AIMING[TARGET] : ''),
-  'how (many|often) .*\\b(hit|shoot|shots?|hits)\\b.*|^how (many|much) (hearts|lives|health|life) (do|does) (?!(i|we)\\b).*':
-    ({ WEAPON }) =>
-      WEAPON.does
-        ? 'A few hits are enough, and whoever is big needs more. Try “make the weapon bigger”: then it is stronger, too.'
-        : '',
+  'how (many|often) .*\\b(hit|shoot|shots?|hits)\\b.*': ({ WEAPON }) =>
+    WEAPON.does
+      ? 'A few hits are enough, and whoever is big needs more. Try “make the weapon bigger”: then it is stronger, too.'
+      : '',
   // "the water doesnt go far enough"
-  '^(?!they\\b|.* me\\b).*(dont|doesnt|cant|never|wont|didnt) .*(reach|hit|far)\\b.*|^why (doesnt|dont|wont|cant) .*\\b(hurt|hit|kill|beat) (him|her|it|them|the NAME)$|(fly|flies|goe?s?) (over|past|through) (them|him|her|it)|how .*\\baim\\w*.*|how .*\\b(shoot|throw|spray|squirt|spit|hit) .*(hard|far|fast|strong|better)\\w*':
+  '^(?!they\\b|.* me\\b).*(dont|doesnt|cant|never|wont|didnt) .*(reach|hit|far)\\b.*|(fly|flies|goe?s?) (over|past|through) (them|him|her|it)|how .*\\baim\\w*.*|how .*\\b(shoot|throw|spray|squirt|spit|hit) .*(hard|far|fast|strong|better)\\w*':
     ({ WEAPON }) =>
       WEAPON.does
         ? `Go nearer: ${WEAPON.reach ? 'you hit all who are close to you' : 'you aim by yourself at whoever is nearest'}. Try “make the weapon bigger” or “make the weapon faster”.`
@@ -265,8 +271,10 @@ const HAPPENS = answers({
 });
 
 /** What is known of that in the open game, before anybody looks for a wish in it. */
-export const noWish = (game: Settings, engine: Engine, text: string): string =>
-  (!NO_TROUBLE.test(text) && answerIn(NO_WISHES, text, game, engine)) || '';
+export function noWish(game: Settings, engine: Engine, words: string): string {
+  const text = words.replace(/(?<=\w) can you (?:beat|do) (?:that|it|me|better)$/, '');
+  return (!NO_TROUBLE.test(text) && answerIn(NO_WISHES, text, game, engine)) || '';
+}
 
 /** The same where no wish was found. */
 export function whatHappens(game: Settings, engine: Engine, words: string): string {

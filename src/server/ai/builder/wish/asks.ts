@@ -63,8 +63,7 @@ export function heardIn(wish: string, earlier = ''): Heard[] {
   let before: Heard[] = [];
   let foes: Noun[] = [];
   for (const each of earlier.split('. ').filter(Boolean)) {
-    // "the timer" is all that was kept of a sentence, and goes on about nothing.
-    const next = heardAfter(each, /^the \w+$/.test(each) ? [] : before);
+    const next = heardAfter(each, before);
     // "i cant get past the cat" asked for an easier game, and now "it" is the cat.
     const isNamed = next.some(({ about, asks }) => about.length > 0 || asks.some(isPaint));
     const named = isNamed ? null : spokenOfIn(each);
@@ -280,6 +279,8 @@ function tellsMoreOf({ text, asks, about }: Heard, piece: string): boolean {
     return /^(?:(?:it|he|she) (?:should be|is) (?:an?|the)|make (?:it|him|her) the) /.test(piece);
   }
   if (asks.length > 0) return false;
+  // "her name is Lilly and she has a pink bow", "make me black with a red belt, and he should jump higher"
+  if (/ name is |^with /.test(text)) return false;
   // "i want to jump over cars, not lava": nothing is to go.
   if (/^not /.test(piece)) return true;
   // "my dad wants to race, make him a gorilla"

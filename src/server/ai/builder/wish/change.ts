@@ -234,8 +234,8 @@ export function doAsked(settings: Settings, asked: Ask): Told[] | null {
 }
 
 /** All of them, whoever drives. */
-const allDrive = ({ KIND, HERO }: Settings, { creature: who, isThe, isOne }: Noun) =>
-  KIND === 'race' && !isThe && !isOne && who?.ride && isSameCreature(who.name, HERO.name);
+const allDrive = ({ KIND, HERO }: Settings, { creature: who, isOne, isOther }: Noun) =>
+  KIND === 'race' && !isOther && !isOne && who?.ride && isSameCreature(who.name, HERO.name);
 
 /** A teacher who is a zombie hunts as zombies do. */
 function bothIn({ word }: Noun, into: Noun): Noun {
@@ -349,9 +349,7 @@ function bringGraded(
   settings: Settings,
   { what, how }: Extract<Ask, { act: 'grade' }>,
 ): Told[] | null {
-  // "bees should be smaller" speaks of those that are there.
   if (!what || what.isThe || !/^(?:bigger|smaller)$/.test(how)) return null;
-  if (!what.isOne && !what.count && !what.amount) return null;
   if (!what.creature && !what.item && !isEquipment(what)) return null;
   if (isHero(settings, what) || crowdOf(settings, what)) return null;
   const told = add(settings, { ...what, size: how }, true);

@@ -93,7 +93,7 @@ export function theyAre(settings: Settings, noun: Noun): string {
   if (!crowd && noun.part === 'hero') return `The ${settings.HERO.name} is`;
   const [first, ...others] = crowd ? groupsMeant(settings, crowd, noun) : [];
   if (!first || others.length > 0 || (noun.part === 'enemy' && !noun.isOne))
-    return `The ${noun.word} ${areOrIs({ word: noun.word, isOne: noun.isOne && !noun.count })}`;
+    return `The ${noun.word} ${areOrIs(noun)}`;
   return first.count === 1 ? `The ${first.name} is` : `The ${first.plural} are`;
 }
 
@@ -104,7 +104,8 @@ export function areOrIs({ word, isOne }: Pick<Noun, 'word' | 'isOne'>): string {
 const ROCKS = /^(?:rock|stone|boulder|asteroid|meteor|meteorite|comet)s?$/;
 const ANY_THING = /^(?:gold|(?:coin|star|gem|point|diamond|treasure)s?)$/;
 /** A game has one hero, whatever a child calls it. */
-const ANY_ONE = /^(?:[a-z]+ )?(?:man|guy|boy|girl|woman|lady|person|kid|child|dude|animal)$/;
+const ANY_ONE =
+  /^(?:[a-z]+ )?(?:man|guy|boy|girl|woman|lady|person|kid|child|dude|animal|(?:rid|driv|skat|ski|surf|bik|rac|runn|box|fight|climb|play)er)$/;
 const YOUNG = /^(?:bab(?:y|ies)|kids?|child(?:ren)?)$/;
 const ANY_FOE = /^(?:(?:monster|beast|creature|villain)s?|animals|people|others|guys)$/;
 

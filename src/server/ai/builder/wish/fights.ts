@@ -21,7 +21,7 @@ import type { Told } from './index';
 // What the hero fights with, and what foes do.
 
 /** Whatever flies is called so. */
-const SHOTS = /^(?:gun|shooter|zap|laser|bullet|shot|blaster|zapper)s?$/;
+const SHOTS = /^(?:gun|shooter|zap|laser|bullet|shell|cannonball|missile|shot|blaster|zapper)s?$/;
 const MOST = 5;
 const FIGHTING = /^(?:jump|collect|maze|shoot)$/;
 

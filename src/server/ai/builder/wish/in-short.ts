@@ -26,7 +26,23 @@ export const IN_SHORT = anywhere({
     '',
   // "we want to play to 15 instead of 5"
   '(?<=\\b(to|until|till) \\d+[ \\w+]) instead of \\d+$': '',
-  'at least (?=(double|twice) )': '',
+  '(at least|exactly) (?=(double|twice|\\d+) )': '',
+  // "i want to shoot three lasers at once"
+  '^(i want to|let me|can i|i want|make me) [be able to ](shoot|throw|fire|zap|squirt|have) {NUMBER} NAME[ NAME] (at once|at the same time|together|at a time)$':
+    '$1 shots',
+  // "every samurai should have a different colour"
+  '^(every|each|every single) {\\w+} (should|must|can) have (a different|its own|their own|an own|another) colou?r$':
+    'make the $1s different colours',
+  // "he shouldnt be a giant but a normal boy"
+  '^((the|my) NAME|he|she|it) (shouldnt|mustnt) be an? {NAME} but an? [(normal|real|usual) ](?=NAME$)':
+    'turn the $1 into a ',
+  '(i am|he is|she is) only an? [little |small ](kid|child|beginner|boy|girl|player)$': '',
+  // "i keep missing the goal, can you make it bigger"
+  '^(i|we) .*\\bthe {goal|net|hoop|basket|ring|pins}\\b.*,? [(so|and|please) ][(can|could) you ][please ]make it (?=[(much|at least) ][twice as ]\\w+$)':
+    'make the $1 ',
+  'be [(really|very|super|so|TOO) ]bad (?=so (i|we) )': 'be slower ',
+  '(?<=at the end) (that|who|which) (is|are) [NAME ](hard|difficult|strong) to (beat|kill|defeat)':
+    '',
   '^give (them|us|the \\w+) both (?=(more|NUMBER) (lives|hearts)\\b)': 'give us ',
   // "the gaps should not be so wide"
   '^{(the|my) [(other|bad) ]NAME|he|she|it|they} (shouldnt|mustnt) be [(quite|all) ](TOO|that) {GRADE|good}(?=$|,| and | but )':
@@ -42,6 +58,8 @@ export const IN_SHORT = anywhere({
   '^.*\\bmany {\\w+s}\\b.*,? [(and|but|so) ][only ](leave|keep) [only ]{NUMBER}[ of (them|those)]$':
     'only $2 $1',
   '^.*\\bmany {\\w+s},? {NUMBER} (is|are|would be) (enough|ok|fine|good)$': 'only $2 $1',
+  '^.*?{\\w+s} (is|are) TOO (many|much|long),? [(but|and|so) ]{NUMBER} (is|are|would be) (enough|ok|fine|good)$':
+    '$2 $1',
   '^[i ][only ](want to |have to )?(leave|keep) [only ](?=NUMBER \\w+s$)': 'only ',
   '^(take|remove|put) some[ of] {(the|my) \\w+s} (out|away)[ but .*]$': 'less $1',
   // "the other team red and my team blue"
@@ -63,12 +81,6 @@ export const IN_SHORT = anywhere({
   '^give {(the|my) NAME|them} different colou?rs$': 'make $1 different colours',
   '(?<=\\b(bigger|smaller|longer|shorter)) (at the (beginning|start)|at first|in the beginning)$':
     '',
-  // "way too high for the first level", "too slow for soccer"
-  '(?<=\\b(too|so) GRADE) for (?!(me|us|him|her|it|them|my)\\b|.*\\b(make|can|could|give|add|put|and)\\b)\\w+[ \\w+][ \\w+][ \\w+]$':
-    '',
-  // "make the firefly shine more"
-  '^((can|could|make|let|i want) |){(the|my) NAME|him|her|me|he|she} [(should|to) ](shine|glow|sparkle|glitter)[ (more|brighter|a lot|even more)]$':
-    'give $1 sparkles',
   // "too hard for me and also for my mum"
   '(?<=\\b(TOO GRADE|COMPARED)) for (me|us|him|her|my [NAME ]RELATIVE) and [also ][for ](me|us|him|her|my [NAME ]RELATIVE)$':
     '',
@@ -82,25 +94,6 @@ export const IN_SHORT = anywhere({
   '^i prefer {COLOR} {NAME}$': 'make the $2 $1',
   '(?<=\\b(a|the|an|some|my) )(brick|wooden|stone|straw|glass) (?=(house|castle|bridge|tower)s?\\b)':
     '',
-  '(?<=\\b(rain|snow|storm|raining|snowing)) (a lot|hard|heavily|really hard|so much|like crazy)\\b':
-    '',
-  '(?<=^make .*\\b(slower|faster|bigger|smaller)) (in|on|at) the \\w+$': '',
-  '(my|the) (opponent|rival)(?! team)': 'the enemy',
-  '^not [(so|really|very|even) ]{GRADE} at all$': 'it isnt $1',
-  // "the ship is slower than a snail"
-  '^{(the|my) NAME|it|he|she|they} (is|are) [(even|way|much) ]slower than an? NAME$':
-    'make $1 faster',
-  '^{(the|my) NAME|it|he|she|they} (is|are) [(even|way|much) ]faster than an? NAME$':
-    'make $1 slower',
-  '^{(the|my) NAME|it|he|she|they} (is|are) [(even|way|much) ]smaller than an? NAME$':
-    'make $1 bigger',
-  '^{(the|my) NAME|it|he|she|they} (is|are) [(even|way|much) ]bigger than an? NAME$':
-    'make $1 smaller',
-  // "the aliens look nice but i want them evil"
-  '^{(the|my) NAME} (is|are|looks?) [\\w+ ]\\w+,? but i (want[ed]|would like) (him|her|it|them) [to be ](?=\\w)':
-    'make $1 ',
-  '^i (look like|am) an? NAME,? but (?=i want to (be|look like) )': '',
-  '^(i want to|can i|could i|let me|make me|i should) look like (?=an? )': 'i want to be ',
   // "the dino is faster than a car thats not possible make it slower"
   '^{(the|my) NAME|it|he|she} is COMPARED than .+? (make|can you make|could you make) (it|him|her|them) {COMPARED}$':
     'make $1 $2',
@@ -132,7 +125,6 @@ export const IN_SHORT = anywhere({
 
   '^the {NAME} are TOO many$': 'too many $1',
   '^i (cant|never) get away$': 'make it easier',
-  '(?<=(is|are) not {GRADE}) at all$': ' enough',
   '^{(the|my) NAME|he|she|it|they} (dont|doesnt) (scare|frighten) (me|us|anyone|anybody)$':
     'make $1 scarier',
   '^make {him|her|it|them} worse$': 'make $1 slower',
@@ -558,7 +550,8 @@ export const IN_SHORT = anywhere({
   '^[no,? ]not \\d+ {NAME},? [but ]{\\d+}$': '$2 $1',
   '^(0|zero) (?=\\w+s$)': 'no ',
   '^[.* ]{NUMBER} (is|are|would be) enough$': '$1',
-  '^\\d+ {NAME} (is|are) TOO (many|much|long),? (do|make it|put|only) {NUMBER}$': '$2 $1',
+  '^\\d+ {NAME} (is|are) TOO (many|much|long),? [(do|make it|put|only) ]{NUMBER}[ (is|are) (enough|ok|fine)]$':
+    '$2 $1',
   '^[.* ]TOO (many|few|much|little),? [(do|make it|put|only) ]{NUMBER[ NAME]}$': '$1',
   '{COMPARED} than (that|this|it|before)$': '$1',
   // "make the sky pink", and then "the same with the ground"
@@ -649,7 +642,7 @@ export const IN_SHORT = anywhere({
   '^.*\\b\\d+ {NAME}[( only| (is|are|isnt|arent) .*?)],? (do|make it|[but ]i want) {\\d+}$':
     '$2 $1',
   // "there are three cats but i only want two because …", "only one life is mean, give me 5"
-  '^[(no|why|but) ][(there (is|are)|only) ]NUMBER {NAME}( (is|are|isnt) [\\w+ ]\\w+|(?<=(there|only) .*)),? [(but|and|so) ](i (only )?(want|need)|give me|make it|can i have) {NUMBER}(?=$| because\\b)':
+  '^[(no|why|but) ][there (is|are) ][only ]NUMBER {NAME}( (is|are|isnt) [\\w+ ]\\w+|(?<=(there|only) .*)),? [(but|and|so) ](i (only )?(want|need)|give me|make it|can i have) {NUMBER}(?=$| because\\b)':
     '$2 $1',
   'full of': 'with many',
 

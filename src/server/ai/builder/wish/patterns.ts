@@ -134,7 +134,7 @@ export const SAYS_MORE = said('^(he|she|they) (is|are|has|have|should) ');
 /** "it is raining, turn it off": what is so, and what "it" is. */
 export const STATES = said(
   '^(it is|there is|there are) {NAME}$',
-  '^{[the |my ]NAME} (is|are|looks?|tastes?|smells?|sounds?) (so |very |really )*NAME$',
+  '^{[the |my ]NAME} (is|are|looks?|tastes?|smells?|sounds?) (so |too |very |really )*NAME$',
   '^{(the|my) NAME} ([is |should be ](called|named) NAME$|(killed|hit|got|ate) me\\b)',
 );
 

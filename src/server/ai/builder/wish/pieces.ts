@@ -16,7 +16,7 @@ const NEXT_WISH =
   '(?<!\\b(?:to|i|you|we|they|can|will|that|it|he|she)) (?:make|add|remove|put|change|give|turn) (?:it|the|an?|my|me|him|her|them|everything|more|less|fewer|some)\\b| (?:can|could) (?:you|we|i) (?:make|add|remove|put|change|give|turn|have)\\b';
 /** "make the maze twice as big because …": where a reason begins, whatever the words before it. */
 const BECAUSE = new RegExp(
-  `(?<=\\w \\w.*)[ ,]+(?:because|cause|cuz|coz|bc|otherwise|or else|(?<!\\b(?:make|do|have|change) it )so that)\\b(?! everything)(?:(?!${NEXT_WISH})[^.,;!?\\n])*`,
+  `(?<=\\w \\w.*)[ ,]+(?:because|cause|cuz|coz|bc|otherwise|or else|(?<!\\b(?:make|do|have|change) it )so (?:that|(?:i|we|you|he|she|they|it) (?:can|could|will|wont|dont|doesnt|cant)))\\b(?! everything)(?:(?!${NEXT_WISH})[^.,;!?\\n])*`,
   'g',
 );
 const REASON = new RegExp(
@@ -58,7 +58,7 @@ const REWARD = new RegExp(
 const PACE = '(?:slow|fast|quick|eas|hard)[a-z]*';
 /** "make it slower at the start", "start easy and then get harder": both halves of it are one rule. */
 const COURSE = new RegExp(
-  `^(?:(?:make|let|can|could|i want) )*(?:it|the game|level 1)\\b.*\\b${PACE} (?:at (?:the )?(?:start|beginning|first)|in the beginning|after a while|over time|later|(?:with )?(?:every|each) (?:new )?(?:level|round|time))\\b|\\b(?:start|begin)s? (?:(?:off|out) )?${PACE} .*\\b(?:get|go|be|become)s? (?:\\w+ )?${PACE}`,
+  `^(?:(?:make|let|can|could|i want) )*(?:it|the game|level 1|(?:the|my) \\w+)\\b.*\\b${PACE} (?:at (?:the )?(?:start|beginning|first)|in the beginning|after a while|over time|later|(?:with )?(?:every|each) (?:new )?(?:level|round|time))\\b|\\b(?:start|begin)s? (?:(?:off|out) )?${PACE} .*\\b(?:get|go|be|become)s? (?:\\w+ )?${PACE}`,
 );
 
 /** "add a boss and when i beat him i win": he can come without the rule. */
@@ -137,9 +137,9 @@ const ABOUT_IT = anywhere({
     'make $1 ',
   '^i (said|meant|mean|asked for|wanted) ': '',
   '^i want {[all ](the|my) NAME|him|her|it|there|them} to (?=be\\b)': '$1 should ',
-  '^(can|could|would|let) {(the|my|all|one) NAME|he|she|it|they|\\w+s} (?=(be|have|get|wear|follow|help|(come|go) with)\\b)':
+  '^(can|could|would|let) {(the|my|all) NAME|he|she|it|they|\\w+s} (?=(be|have|get|wear|follow|(come|go) with)\\b)':
     '$1 should ',
-  '^[if ]{(the|my|all) NAME|everything|he|she|they|\\w+s} (could be|were|was|had to be|would be|wants? to be|want to become|have to be|must be) (?!(?<=^my .*)gone)(?=\\w)':
+  '^[if ]{(the|my|all) NAME|he|she|they|\\w+s} (could be|were|was|had to be|would be|wants? to be|want to become|have to be|must be) (?!(?<=^my .*)gone)(?=\\w)':
     '$1 should be ',
   '^i (want|need|would like) it (?=\\w+$)': 'make it ',
   '^i have to (?=NAME COMPARED$)': 'i want to ',

@@ -22,7 +22,6 @@ interface Said {
   begun?: string;
 }
 
-const WITH_FRIENDS = /\b(?:friends|besties|buddies|mates)\b/i;
 /** In "me and my dog find bones" nobody is "he" but the dog. */
 const IS_ME = /\bme and\b|\b(?:i am|i['’]?m|to be|where i)\b/i;
 
@@ -46,12 +45,7 @@ interface Talk {
 /** The same with names in it, also what was said before: in "they are too fast. make them red" both are the foes. */
 export function withThoseMeant(game: Settings, { wish, earlier, begun = '' }: Said) {
   const first = inGame(game, ideaIn(begun).named.map(inOneWord)).filter(({ crowd }) => crowd);
-  // "roller skates with my besties"
-  const { FRIENDS } = game;
-  if (WITH_FRIENDS.test(begun) && FRIENDS.some(({ count }) => count > 1))
-    first.push(...inGame(game, [nounIn('friends')!]));
-  const isOfHero =
-    !IS_ME.test(begun) && first.some(({ crowd, isOne }) => crowd === 'HERO' && isOne);
+  const isOfHero = !IS_ME.test(begun) && first.some(({ crowd }) => crowd === 'HERO');
   const talk: Talk = {
     game,
     earlier: '',
@@ -100,12 +94,10 @@ const PUTS_BACK = /\b(?:put|bring|get|want|add|give me|have) (?:them|him|her|it|
 const NUMBER = `\\d+|${Object.keys(NUMBERS).join('|')}`;
 /** "can i have more", "but only two", "add 3 more", "not so many" */
 const HOW_MANY = new RegExp(
-  `^((?:(?:no|and|but|now|ok|hmm|him|her|us|(?:too? )?many(?= i)|please|can|could|i|we|you|want|need|have|get|give|me|add|put|make|there|be|should|is|are|its|thats|too?|way|only|just|not|so|a|lot|some|even|maybe) )*(?:more|less|fewer|another|many|few|enough|(?<=(?:give|want|need|get|have).*)some|${NUMBER})(?: more| less)?)(?: one)?((?: in| please| now| (?:near|around|for) me| than (?:that|before))*)\\W*$`,
+  `^((?:(?:no|and|but|now|ok|hmm|(?:too? )?many(?= i)|please|can|could|i|we|you|want|need|have|get|give|me|add|put|make|there|be|should|is|are|its|thats|too?|way|only|just|not|so|a|lot|some|even|maybe) )*(?:more|less|fewer|another|many|few|enough|${NUMBER})(?: more| less)?)(?: one)?((?: in| please| now| (?:near|around|for) me| than (?:that|before))*)\\W*$`,
   'i',
 );
 
-/** "the last one should be golden" */
-const ONE_OF_THEM = /\bthe (?:last|first|big|biggest|small|smallest|little|fat) one\b/i;
 /** "two of those please" */
 const OF_THEM = / of (?:it|them|those|these)\b/i;
 
@@ -125,9 +117,6 @@ function inNames(wish: string, { game, earlier, named, isOfHero, isForTwo }: Tal
     if (isNobody || heardIn(wish, earlier).some(isHeard)) return wish;
     return `${many} ${/\b(?:another|one)$/i.test(many) ? last.word : inPlural(last)}${rest}`;
   }
-  const those = named.findLast((noun) => isMany(game, noun) && noun.crowd !== 'HERO');
-  if (those && ONE_OF_THEM.test(wish) && !namesAny(wish))
-    return wish.replace(ONE_OF_THEM, `one of the ${inPlural(those)}`);
   const they = THEY.exec(wish);
   if (they) {
     // "give me horns", and then "make them gold"
@@ -151,12 +140,9 @@ function inNames(wish: string, { game, earlier, named, isOfHero, isForTwo }: Tal
     const meant = several(named.filter(areMeant)) ?? foes;
     return meant ? withName(wish, they[0], inPlural(meant)) : wish;
   }
-  // "too fast", behind the first game: all of it is.
-  if (earlier === '')
-    wish = wish.replace(/^(?=(?:way |much |a bit )?too (?:fast|slow)\W*$)/i, 'it is ');
   const { 0: it = '', index: at = 0 } = IT.exec(wish) ?? {};
   // "he is too good", of whoever one plays against
-  if (/^s?he/i.test(it) && WINS.test(wish) && game.ENEMIES.length > 0) {
+  if (/^(?:s?he|him)/i.test(it) && WINS.test(wish) && game.ENEMIES.length > 0) {
     const foe = named.findLast(({ crowd, isOne }) => crowd === 'ENEMIES' && isOne);
     return withName(wish, it, foe?.word ?? game.ENEMIES[0]!.name);
   }
@@ -165,7 +151,11 @@ function inNames(wish: string, { game, earlier, named, isOfHero, isForTwo }: Tal
   const areTwo = isForTwo && secondOf(game) && /^s?he|^h[ie][mr]/i.test(it);
   if (areTwo && !named.some((noun) => noun.isAlone && noun.crowd !== 'HERO'))
     return wish.replace(it, 'player 2');
-  const others = named.filter((noun) => noun.isAlone && noun.crowd !== 'HERO');
+  // A puck is no "he".
+  const isThing = ({ item, creature }: Named) => item !== null && creature === null;
+  const others = named.filter(
+    (noun) => noun.isAlone && noun.crowd !== 'HERO' && (/^it/i.test(it) || !isThing(noun)),
+  );
   const sex = /^(?:she|her)/i.test(it) ? WOMAN : MAN;
   // "a raccoon steals cookies from a grandma", and then "she is too slow"
   const same = sex.test(game.HERO.name) ? null : others.findLast(({ word }) => sex.test(word));
@@ -198,15 +188,14 @@ const BOTH = / both\b|\bboth of (?=them\b)/i;
 /** "make the dog bigger", "the cat too", and then "they are too big" */
 function bothIn(wish: string, earlier: string, named: Named[]): string | null {
   const areBoth = BOTH.test(wish) || / (?:too|also)\W*$/i.test(earlier);
-  const there = areBoth ? named.filter((noun) => !isOnlyWorn(noun)) : [];
-  // "give them both scarfs", however long ago a second one was spoken of
-  const two = BOTH.test(wish) ? there.filter(({ isAlone }) => isAlone) : there.slice(-2);
+  const two = areBoth ? named.filter((noun) => !isOnlyWorn(noun)).slice(-2) : [];
   const names = two.filter(({ isAlone }) => isAlone).map(({ word }) => word.split(' ').at(-1)!);
-  const last = [...new Set(names)].slice(-2);
-  return last.length === 2 ? last.join(' and the ') : null;
+  return names.length === 2 && names[0] !== names[1] ? names.join(' and the ') : null;
 }
 
 const namesAny = (text: string) =>
+  // "i keep missing the goal, it is too small"
+  /\bthe (?:goal|net|hoop|basket|ring|road|track|maze|platforms?)\b/.test(text) ||
   ideaIn(text).named.some((noun) => isSomething(noun) || noun.part || noun.cloth);
 const inPlural = ({ isOne, word }: Noun) => (isOne ? pluralOf(word) : word);
 
@@ -256,18 +245,16 @@ function several(all: Named[]): Noun | undefined {
 
 const RUNS_AWAY = /\b(?:run|swim|fly|get|hop)s? away\b|\bescap/i;
 const MOVES =
-  /\b(?:fast|slow|quick|speed|chas|kill|eat|bit(?:e|ing)|attack|hurt|touch|catch|scar|mean|evil|strong|danger|creepy)/i;
-/** What one says of the living, also of rabbits that one hunts. */
-const LIVES = /\b(?:nice|friend|help|cute|(?:hurt|kill|eat) them|follow)/i;
+  /\b(?:fast|slow|quick|speed|chas|kill|eat|bit(?:e|ing)|attack|hurt|touch|catch|follow|scar|mean|evil|strong|nice|friend|danger|creepy|help)/i;
 const LIES = /\b(?:gold|find|found|collect|pick)/i;
 
-const WINS = /^s?he.{0,4}\b(?:way |much )?too (?:good|strong)\b/i;
+const WINS =
+  /^s?he.{0,4}\b(?:way |much )?too (?:good|strong)\b|^(?:please |can you )?make (?:him|her) .*\b(?:dumber|weaker|worse|stupider)\b|^s?he should be (?:really |very |so )?bad\b/i;
 
 /** What lies about is not too fast, and nobody finds a shark. */
 function fits(wish: string, { creature }: Noun, crowd: Named['crowd']): boolean {
   if (RUNS_AWAY.test(wish)) return creature !== null && crowd === 'ITEMS';
   if (/\btoo (?:high|tall|low)\b/i.test(wish)) return crowd !== 'ITEMS';
-  if (LIVES.test(wish)) return creature !== null || /^(?:ENEMIES|FRIENDS)$/.test(crowd ?? '');
   if (MOVES.test(wish)) return crowd !== 'ITEMS';
   return !LIES.test(wish) || crowd === 'ITEMS';
 }

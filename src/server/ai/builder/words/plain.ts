@@ -14,6 +14,8 @@ const PLAYING =
 /** Written out, with every apostrophe gone: "it's" and "its" are both "it is". */
 const WRITTEN_OUT: [RegExp, string][] = [
   [/[’‘`´]/g, "'"],
+  // "not only fish, also some turtles"
+  [/^not (?:just|only) (?:the )?(?!one\b)[a-z]+,? (?:(?:but|and) )?(?:also )?(?=[a-z]+ )/, ''],
   // "no wait, on the beach"
   [/^no+,? (?:wait,? )?(?=(?:in|on|at|under|with) (?:the|an?)\b)/, ''],
   // "add cows", and then "no wait, sheep"
