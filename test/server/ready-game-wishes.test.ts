@@ -48,6 +48,12 @@ test.each([
   ['sg-freeze-tag', 'i want to be the catcher', 'tag.player_role = "tagger"'],
   ['sg-tycoon', 'it takes forever to get money', 'tycoon.drop_interval = 1.43'],
   ['sg-racing', 'can we have 5 laps', 'race.laps = 5'],
+  [
+    'sg-racing',
+    'more turbo pads',
+    'race.boosts = [Vector3(0, 0, -20), Vector3(20, 0, -40), Vector3(40, 0, -20), Vector3(20, 0, 0)]',
+  ],
+  ['sg-kitchen', 'a timer thats only 1 minute', 'game_round.seconds = 60'],
   ['sg-zombies', 'more time between the waves', 'zombies.wave_pause = 8'],
   ['sg-zombies', 'can sam have a bigger sword', 'sam.damage = 15'],
   ['sg-tower-defense', 'make the cannon stronger', 'defense.tower_power = 1.3'],

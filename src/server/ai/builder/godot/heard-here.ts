@@ -20,7 +20,9 @@ export function heardHere(wish: string, earlier: string, main: string): Heard[] 
   const isWanted =
     (WANTS.test(plain(wish)) && !/\bthere\b/i.test(wish)) ||
     /^(?:can you )?give me |^an? .* would be /i.test(wish);
-  const isDriven = DRIVES.test(plain(wish));
+  // "what about a tractor", where one drives
+  const isRace = /^(?:what|how) about /i.test(wish) && main.includes('res://race_laps.gd');
+  const isDriven = isRace || DRIVES.test(plain(wish));
   const own = isDriven || isWanted ? driven(heard, isDriven) : heard;
   // "sam walks in front of me all the time" is no complaint about the others.
   const isOfFriend = piecesIn(main).some(
@@ -170,10 +172,18 @@ const ANY_COLOR = Object.keys(COLORS).join('|');
 export function inOwnNames(said: string, main: string): string {
   // Elsewhere "a million" is only many: here one can begin with so much.
   const wish = said.replace(MILLION, '1000000 ');
+  // "can sam shoot faster"
+  const [, mate = ''] = /\.mate_name = "(\w+)"/.exec(main) ?? [];
+  const shoots = `^.*\\b${mate}\\b.* (?:shoot|fire|attack|hit|fight)s? (?:faster|quicker|more|better)$`;
+  if (mate && new RegExp(shoots, 'i').test(wish)) return `make ${mate} faster`;
   if (main.includes('res://tower_defense.gd')) return wish.replace(/\bblobs\b/gi, 'enemies');
   if (main.includes('res://obby_game.gd'))
     return wish
       .replace(FAR, 'make the platforms bigger')
+      .replace(
+        /^.*\bmore (?:space|room) (?:to|for) (?:land|stand|jump)\w*$/i,
+        'make the platforms bigger',
+      )
       .replace(/^.*\blava\b.* (?:be|to|into) water\b.*/i, 'make the lava blue');
   // "can the cookies be pink", where the machines make them
   const [, made = 'ore'] = /machine\.name = "(\w+) Maker"/.exec(main) ?? [];
@@ -235,6 +245,28 @@ const REWORDED: [said: RegExp, meant: string][] = [
     /^no,? not the (\w+)(?:,? (?:(?:that|it|he|she)(?: i|['’]?)s|they(?: a|['’]?)re) .*)?$/i,
     'remove the $1',
   ],
+  // "is there a faster car"
+  [/^(?:is|are) there an? (\w+er) (?:one|car)$/i, 'make it $1'],
+  // "can one of them be called Lily"
+  [/^(?:can|could) (one of them|(?:the |my )?\w+) be (?:called|named) (?=\p{L}+$)/iu, 'call $1 '],
+  // "can my team be blue"
+  [/^(?:can|could|make) (?:my|our) team (?:be )?(?=\w+$)/i, 'make me '],
+  // "a pet that helps me dig": what pets do they do all by themselves.
+  [/(?<=\ban? pet) (?:that|who|which) (?!is\b|looks?\b).+$/i, ''],
+  // "sorry dog come back"
+  [
+    /^(?:(?:sorry|oh no|no),? )?(?:the |my )?(?!please\b)(\w+),? (?:please )?come back$/i,
+    'add a $1 who is nice',
+  ],
+  // "i like it better with the moon"
+  [
+    /^i liked? it (?:better|more) (?:with|in|at|by) (?:the )?(?:moon|moonlight|stars)$/i,
+    'make it night',
+  ],
+  [
+    /^i liked? it (?:better|more) (?:with|in|at|by|when it (?:is|was)) (?:the )?(night|day|dark|rain|snow|fog)(?:time)?$/i,
+    'make it $1',
+  ],
   // "what if we race on a rainbow"
   [/^what if (?:we|i) (?:could |can )?/i, 'can we '],
   [/^what if there (?:is|was|were) /i, 'add '],
@@ -275,7 +307,10 @@ const REWORDED: [said: RegExp, meant: string][] = [
   // "my sister wants to be a farmer": she plays now.
   [new RegExp(`${OTHER_PLAYER}(?=(?:be|have|wear|ride|drive|fly) )`, 'i'), 'i want to '],
   // "my mum wants to try too, can you start it again"
-  [new RegExp(`${OTHER_PLAYER}(?:try|play)(?: it)?(?: too)?,? (?!too\\b)(?=\\w)`, 'i'), ''],
+  [
+    new RegExp(`${OTHER_PLAYER}(?:try|play)(?: it)?(?: too)?,? (?!too\\b|can s?he$)(?=\\w)`, 'i'),
+    '',
+  ],
   // "i want mummy to be in the kitchen": only "a mummy" walks out of a tomb.
   [/(?<=\b(?:my|want|and) )mummy\b/i, 'mum'],
   [
@@ -311,11 +346,11 @@ const REWORDED: [said: RegExp, meant: string][] = [
     'make the $1$2 quieter',
   ],
   // "can it last 5 minutes", "make the round last longer"
-  [/^.* (?:last|be|take|timer (?:of|for)) (?=\d+ (?:minute|second)s\b)/i, 'i want '],
+  [/^.* (?:last|be|take|timer (?:.* )?(?:of|for|only)) (?=\d+ (?:minute|second)s?\b)/i, 'i want '],
   [/^.*\b(?:game|round|it) (?:should |to )?lasts? longer\b.*/i, 'more time'],
   // "my factory is called Zoes Toys": that is the game.
   [
-    /^(?:(?:(?:can|could) (?:i|we|you) |i want to )?(?:call|name) (?:my|the) (?:factory|shop|store|farm|kitchen|restaurant|plaza|island)|(?:my|the) (?:factory|shop|store|farm|kitchen|restaurant|plaza|island) (?:is|should be) (?:called|named)) (?=\w)/i,
+    /^(?:(?:(?:can|could) (?:i|we|you) |i want to )?(?:call|name) (?:my|the) (?:factory|company|shop|store|farm|kitchen|restaurant|plaza|island)|(?:my|the) (?:factory|company|shop|store|farm|kitchen|restaurant|plaza|island) (?:is|should be) (?:called|named)) (?=\w)/i,
     'call the game ',
   ],
   // "no not a boat, i want a car"

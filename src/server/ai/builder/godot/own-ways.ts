@@ -55,6 +55,7 @@ const CHEAPER = said(
 );
 const RICHER = said(
   '(forever|slow(ly)?|(too|so) long|ages|hard) .*(money|coins?|cash|rich)|(money|coins?|cash) .*(slow(ly|er)?|forever|faster|quick(er|ly)?)|(be(come)?|get|make me) (rich|a (millionaire|billionaire))|(earn|get|make) (more|much|many) (money|coins|cash)|easier to (earn|get|make) (money|coins|cash)',
+  '(get|earn|make) \\d+[ (money|coins|cash)] (every|each|per|a) (second|minute)',
   '(little|few|enough|double|twice the|triple) (money|coins|cash|gold)',
   '(drops?|droop|makes?|comes? out|produces?) (more|faster|quicker)$|more \\w+ (coming|to come) out|(nothing|not much|hardly anything) comes? out',
   '^[\\w+ ]have no (money|coins|cash|gold)\\b|(i|we) (run|ran|am|are) out of (money|coins|cash|gold)|(i|we) got no (money|coins|cash|gold)',
@@ -74,8 +75,14 @@ const MUSIC = said(
 );
 const SONGS = ['happy', 'chill'];
 
+const BOOSTS = said(
+  '(more|another|add|put|lots of|many|some) .*(boosts?|boosters?|turbos?|speed[- ]?(pads?|boosts?)|arrows?)\\b',
+  '(things|stuff|pads|something) .*\\bmakes? (you|me|us|the car) (go )?(fast|faster|quick|quicker)',
+);
+
 const OTHER_MAP = said(
   '(?<!\\bto )(another|new|different|change[ the| my]) (track|map|level|course|world|place|island|road|parkour)',
+  '(always|it is|its) the same (track|map|level|course|world|place|island|road)',
   'more (turns|curves|corners|bends)|(longer|bigger) (track|road)|(track|road) with .*(turns|curves)|track [(should|to) ][be ](longer|bigger)',
 );
 const PRODUCES = said(
@@ -115,6 +122,7 @@ const WAYS: [said: RegExp, way: Way][] = [
   [OVER, startOver],
   [ITSELF, automatic],
   [STEERS, steer],
+  [BOOSTS, moreBoosts],
   [OTHER_MAP, otherMap],
   [CHEAPER, cheaper],
   [RICHER, richer],
@@ -250,6 +258,24 @@ const TRACKS = [
   '[Vector3(0, 0, -60), Vector3(30, 0, -80), Vector3(70, 0, -50), Vector3(60, 0, 0)]',
 ];
 const GATES = /(\.gates = )(\[.*\])/;
+
+/** A turbo pad between each two gates, and before the first one. */
+function moreBoosts(main: string): Tuned | null {
+  const [, , gates = ''] = GATES.exec(main) ?? [];
+  const stops = [...gates.matchAll(/Vector3\((-?\d+), 0, (-?\d+)\)/g)].map(([, x, z]) => [
+    +x!,
+    +z!,
+  ]);
+  if (stops.length === 0) return null;
+  const between = [[0, 0], ...stops].map(([x = 0, z = 0], i, all) => {
+    const [nextX = 0, nextZ = 0] = all[(i + 1) % all.length]!;
+    return `Vector3(${(x + nextX) / 2}, 0, ${(z + nextZ) / 2})`;
+  });
+  return {
+    main: main.replace(/(\.boosts = )\[.*\]/, `$1[${between.join(', ')}]`),
+    said: `${between.length} pads on the road make you faster for a moment now.`,
+  };
+}
 
 /** Another track; or dice have laid it all out, and fall another way. */
 function otherMap(main: string, scripts: Scripts): Tuned | null {

@@ -93,7 +93,9 @@ export function* changeRecipeGame(
   // "the zombies are too slow, its boring" may be done, once their scripts are read.
   const isIdea = WANTS_IDEA.test(plain(rest)) && /\w/.test(plain(rest).replace(WANTS_IDEA, ''));
   const isTold = [ONE_PLAYER, BROKEN, UNDO].includes(remark ?? '') && isOnlyTold(rest, main);
-  if (remark && !isIdea && !isTold) throw new NothingChanged(remark);
+  // "slow down the car please my little boy crashes all the time"
+  const isReason = remark === BROKEN && sentencesIn(rest).length > 1;
+  if (remark && !isIdea && !isTold && !isReason) throw new NothingChanged(remark);
   if (asksForNewGame(rest)) throw new NothingChanged(OWN_GAME);
   if (TOO_COLORED.test(plain(rest))) throw new NothingChanged(WHICH_COLOR);
   const read = turn.quick || !asksForOptions(rest) ? scripts : yield* readScripts(main);
@@ -109,7 +111,7 @@ export function* changeRecipeGame(
     const why =
       (isIdea ? howHere(rest, main) : null) ??
       (isTold ? null : remark) ??
-      whyNot(main, read, rest, missed, worksWith(main, read));
+      whyNot(main, read, rest, missed, worksWith(main, read), turn.wish);
     throw new NothingChanged(why);
   }
   const install = installCalls(change.added.flatMap(({ recipe }) => recipe ?? []));
@@ -264,6 +266,8 @@ function changed(main: string, scripts: Scripts, wish: string, earlier: string):
   const isDone = ({ asks, text }: Heard) =>
     asks.some(
       (ask) =>
+        // "i dont want it to follow me" sends nobody away.
+        !(ask.act === 'remove' && /\bdont want (?:\w+ )?\w+ to \w+/.test(text)) &&
         (!isChosen ||
           isColored(ask) ||
           (isOwn &&
@@ -280,7 +284,11 @@ function changed(main: string, scripts: Scripts, wish: string, earlier: string):
     isName(change, text);
   const missed = wishes.filter((heard) => isOnlyNamed(heard, wishes) || !isDone(heard));
   // "the car is hard to steer", "some trees to hide behind", "can we play at night", "so hard i cried"
-  const isRest = ({ text }: Heard) => missed.length < wishes.length && REST.test(text);
+  // "i dont like the night put the day back", where it is day now
+  const isSaid = (text: string) =>
+    change.said.some((said) => said.includes(` ${/^the (\w+)$/.exec(text)?.[1]} `));
+  const isRest = ({ text }: Heard) =>
+    missed.length < wishes.length && (REST.test(text) || isSaid(text));
   return {
     change,
     missed,
@@ -301,7 +309,7 @@ const REST = new RegExp(
     '^i \\w+ed$',
     // "slower for my little sister", "put the day back"
     `^for (?:(?:my|our|an?|the) )?(?:\\w+ )?(?:${RELATIVE}|kids?|child(?:ren)?|this)$`,
-    '^put the \\w+ back$',
+    '^put the \\w+ back$|^(?:that|it|this) was$',
   ].join('|'),
 );
 

@@ -19,7 +19,7 @@ export const IS_GLAD = /\b(?:lol|omg|(?:ha|he|hi){2,})\b|^i (?:like|love) /i;
 
 /** Whoever says so wants something … */
 const WANTS =
-  /\b(?:want|wish|need|should|must|let|make|add|more|instead|please|give|put|turn|change|remove)\b|^and an? \w+$|(?<!\b(?:is|was) )\b(?:hard|easi|slow|fast|bigg|small)er(?: now)?$/;
+  /\b(?:want|wish|need|should|must|let|make|add|more|instead|please|give|put|turn|change|remove)\b|\b(?:so|too|very|really|super) (?:hard|difficult|fast|slow|easy|dark|bright|loud|scary|long|short|small|tiny|big|high|boring)\b|^and an? \w+$|(?<!\b(?:is|was) )\b(?:hard|easi|slow|fast|bigg|small)er(?: now)?$/;
 /** … and so mostly, but "hahaha he got lost too" does not. */
 const MAY_WANT = /\b(?:can|could|do|less|too|again)\b/;
 const COMPLAINS =

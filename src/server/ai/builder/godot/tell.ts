@@ -5,7 +5,16 @@ import { nounIn } from '../words/noun';
 import { plain } from '../words/plain';
 import { howKey, overview } from './how-to-play';
 import { howMany, type Scripts } from './options';
-import { companionIn, heroIn, IS_COMPANION, isMeant, piecesIn, SOMEBODY, whoIs } from './pieces';
+import {
+  companionIn,
+  heroIn,
+  IS_COMPANION,
+  isMeant,
+  linesOf,
+  piecesIn,
+  SOMEBODY,
+  whoIs,
+} from './pieces';
 
 // What a ready game tells of itself: its keys, its options and whoever came into it say most.
 
@@ -40,7 +49,8 @@ export function tellOf(
     )
       ? howMuch(main, scripts, text)
       : null) ??
-    whereIs(main, text) ??
+    nameOf(main, text) ??
+    whereIs(main, scripts, text) ??
     (/^where\b/.test(text) ? noSuch(main, scripts, text) : null) ??
     (key ? (keyFor(main, '', key) ?? howKey(key.toUpperCase(), main)) : how) ??
     noSuch(main, scripts, text) ??
@@ -48,6 +58,19 @@ export function tellOf(
     (/^how (?:do|can) i win$/.test(text) ? howMuch(main, scripts, text) : null) ??
     (AGAIN.test(wish.toLowerCase()) ? FROM_THE_START : null)
   );
+}
+
+const ASKS_FOR_NAME =
+  /^what is (?:(?:his|her|its) name|(?:the|my) (\w+?)s? name|(?:he|she|it|(?:the|my) (\w+)) called)$/;
+
+/** "what is his name", "what is the dog called" */
+function nameOf(main: string, text: string): string | null {
+  const found = ASKS_FOR_NAME.exec(text);
+  const noun = found && nounIn(found[1] ?? found[2] ?? companionIn(main) ?? '');
+  const piece =
+    noun && piecesIn(main).find((each) => SOMEBODY.test(each.script) && isMeant(noun, each));
+  const [, name] = (piece && /\.\w+_name = "(.+)"/.exec(linesOf(main, piece))) ?? [];
+  return name ? `The name is ${name}. For another one try “call ${name} Luna”.` : null;
 }
 
 function howMuch(main: string, scripts: Scripts, text: string): string | null {
@@ -82,7 +105,7 @@ function howMuch(main: string, scripts: Scripts, text: string): string | null {
   return nouns.reduce<string | null>((told, noun) => told ?? howMany(main, scripts, noun), null);
 }
 
-function whereIs(main: string, text: string): string | null {
+function whereIs(main: string, scripts: Scripts, text: string): string | null {
   const [, name = ''] =
     /^(?:where (?:is|are|did) (?:the |my |all )*|(?:why )?(?:is|are) there (?:an? |any |no )?)(\w+)(?: (?:here|go|gone|(?:on|in) (?:a|the|my|this) \w+))?$/.exec(
       text,
@@ -92,7 +115,9 @@ function whereIs(main: string, text: string): string | null {
   const piece = piecesIn(main).find((each) => isMeant(noun, each));
   if (piece?.script === 'parts/built') return `The ${name} stands near the start.`;
   if (!piece) {
-    return noun.creature
+    // "where is the king", who comes with the last wave
+    const isKnown = [...scripts.values()].some((script) => script.includes(`"${noun.word}"`));
+    return noun.creature && !isKnown
       ? `There ${areOrIs(noun)} no ${noun.word} here. Try “add ${an(noun.creature.name)}”.`
       : null;
   }

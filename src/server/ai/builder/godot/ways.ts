@@ -217,6 +217,11 @@ export const GAMES: [made: RegExp, ways: Ways][] = [
         /\b(?:towers?|build|upgrades?|place|buy)\b/,
         'Go to a pad beside the path and press E: you build a tower there, and later a better one.',
       ],
+      [
+        /\btime\b.*\b(?:to build|(?:before|until|till) (?:it|they|the \w+) (?:starts?|comes?|begins?))\b/,
+        'Take all the time you need to build: the next wave waits until you press N.',
+        true,
+      ],
       [/\b(?:gold|money|coins?)\b/, 'You get gold for each blob that your towers stop.'],
       [
         /\b(?:waves?|boss|king|monsters?|enemies)\b/,
@@ -570,7 +575,7 @@ export const GAMES: [made: RegExp, ways: Ways][] = [
         true,
       ],
       [
-        /\b(?:eggs?|find|win|missing|last one)\b/,
+        /\b(?:eggs?|golden|find|win|missing|last one)\b/,
         'Golden eggs lie all around the farm: walk into them.',
       ],
       [

@@ -37,7 +37,7 @@ const HARDER = ['make it harder', 'more waves', 'add a monster'];
 const MOST_IDEAS = 4;
 /** "is my sister allowed to play too" */
 const HOW_MANY_PLAY = new RegExp(
-  `^how many (?:people|players|kids) can play|^(?:can|is|may) my (?:\\w+ )?${RELATIVE} .*\\bplay\\b|^can we (?:both )?play (?:it |this )?together$`,
+  `^how many (?:people|players|kids) can play|^my (?:\\w+ )?${RELATIVE} wants to play\\b|^(?:can|is|may) my (?:\\w+ )?${RELATIVE} .*\\bplay\\b|^can we (?:both )?play (?:it |this )?together$`,
 );
 
 /** Without one: "can i name my dog", "she needs a name" */
@@ -51,6 +51,8 @@ export function whyNot(
   wish: string,
   missed: Heard[],
   works: Works,
+  /** As the child said it. */
+  own = wish,
 ): string {
   const text = plain(wish);
   const asked = askedIn(wish);
@@ -74,7 +76,7 @@ export function whyNot(
   if (how && isOnlyTold(wish, main) && !(talk && IS_GLAD.test(wish))) return how;
   if (HOW_MANY_PLAY.test(text)) return ONE_PLAYER;
   if (talk) return talk;
-  const heard = `${heardOf(main, scripts, wish, missed)}, so I changed nothing.`;
+  const heard = `${heardOf(main, scripts, wish, missed, own)}, so I changed nothing.`;
   const reason = whyNotInReady(matter, works);
   const learned = isAsked
     ? undefined
@@ -100,7 +102,7 @@ export function whyNot(
   if (weather) return `There is no ${weather.word} here, so I changed nothing.`;
   if (/\btake (?:it|that|them) away$/.test(text)) return UNDO;
   if (learned && !isDisliked) return learned;
-  if (!isAsked && topicIn(wish)?.ready && /\b(?:play|game)\b/.test(text)) return OWN_GAME;
+  if (!isAsked && topicIn(wish)?.ready && TO_ANOTHER.test(text)) return OWN_GAME;
   const near = meant.ideas.filter((idea) => !/\bwho\b/.test(idea));
   if (isAsked && ASKS_FOR_IDEAS.test(text)) {
     const ideas = [...optionIdeas(main, scripts, []).slice(0, 1), ...IDEAS_FOR_OTHERS];
@@ -111,6 +113,8 @@ export function whyNot(
   if (doing && works(`i want to ${doing}`)) return `Try “i want to ${doing}”.`;
   const answer = asked && (answerAnywhere(asked, works) ?? tellAbout(main, scripts, asked));
   if (answer) return answer;
+  if (/^why\b.*\bno (?:music|sounds?)\b/.test(text) && /\.music = "\w/.test(main))
+    return 'There is music in this game. Is your computer loud enough?';
   if (/^why\b.*\b(?:dark|night)/.test(text))
     return IS_NIGHT.test(main)
       ? 'It is night here. For daylight try “make it day”.'
@@ -157,9 +161,18 @@ const isAbout = (idea: string, text: string) =>
     text.includes(word.replace(/s$/, '')),
   );
 
+/** "can we make it hide and seek", but not "make it so that i get a pet" */
+const TO_ANOTHER = /\b(?:play|game)\b|\bmake (?:it|this) (?!so\b)\w+(?: \w+){0,2}$/;
+
 const NOT_TOLD = 'That I cannot tell. This is how it goes here:';
 
-function heardOf(main: string, scripts: Scripts, wish: string, missed: Heard[]): string {
+function heardOf(
+  main: string,
+  scripts: Scripts,
+  wish: string,
+  missed: Heard[],
+  own: string,
+): string {
   const text = plain(wish);
   const sized = missed.flatMap(({ asks }) => asks).find(isOfPlace);
   if (sized) return 'How big it all is stays as it is';
@@ -179,7 +192,7 @@ function heardOf(main: string, scripts: Scripts, wish: string, missed: Heard[]):
   const named = new RegExp(`(?:\\b(?:var|func) \\w*|")${stranger?.replace(/s$/, '')}`);
   const isHere = [main, ...scripts.values()].some((script) => named.test(script));
   const heard = whatWasHeard(missed, isHere ? undefined : stranger, text);
-  const said = notDone(wish);
+  const said = notDone(own);
   return said === NOTHING_HEARD || (stranger && heard.endsWith(`no ${stranger} yet`))
     ? heard
     : said;

@@ -10,6 +10,7 @@ import { READY_PIECES } from '../words/ready-pieces';
 import { said } from '../words/wordings';
 import { keysOf } from './keys';
 import { goalOf, taskOf, those, whoOneIs } from './talk';
+import { dangersOf } from './this-game';
 import { isThere } from './who-is-there';
 
 // What somebody in the game is called and does, how fast he is, and what he could look like: for whoever asks.
@@ -74,8 +75,16 @@ export function whatOneDoes(game: Settings, engine: Engine, text: string): strin
 }
 
 /** "what do the dinosaurs eat", "where does he live": no game tells that. */
-export const lifeOf = (game: Settings, _: Engine, text: string) =>
-  `That is your story, so you decide it! ${roleOf(game, askedAbout(game, text))}`;
+export function lifeOf(game: Settings, _: Engine, text: string): string {
+  const asked = askedAbout(game, text);
+  // "does the spider eat ants", where one is an ant
+  const { name, plural } = game.HERO;
+  const isFear =
+    asked.crowd === 'ENEMIES' && new RegExp(`\\beats? (?:${name}|${plural})\\b`).test(text);
+  return (
+    (isFear && dangersOf(game)) || `That is your story, so you decide it! ${roleOf(game, asked)}`
+  );
+}
 
 /** "whats the panda called" */
 export function nameOf(game: Settings, _: Engine, text: string): string {

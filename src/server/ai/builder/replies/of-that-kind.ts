@@ -8,7 +8,7 @@ import { oneOf, type Works } from './examples';
 // "what other dinosaurs could we put in", "what else lives in the sea": whoever asks so wants to hear some.
 
 const ASKS =
-  /^(?:what|which|who) (?!(?:do|does|did|is|are|was|were)\b)(?!.*\b(?:do|doing|happen|win|wear)\b(?! you)).*\b(?:else|other|can|could|should|might|kinds|do you)\b/;
+  /^(?:what|which|who) (?!(?:do|does|did|is|are|was|were)\b|else (?:is|are) (?:in|on|at|here)\b)(?!.*\b(?:do|doing|happen|win|wear)\b(?! you)).*\b(?:else|other|can|could|should|might|kinds|do you)\b/;
 
 /** What belongs together: the first row that is spoken of counts. */
 const TOGETHER: [said: RegExp, names: string][] = (

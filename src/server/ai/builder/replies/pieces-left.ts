@@ -32,7 +32,7 @@ const TALK = said(
   '^[.* ]i am (already|only|just) \\d+\\b.*$|^like .*$|^at least$|^(he|she) is only .*$',
   // "so high that i get dizzy", "he finished it in no time"
   '^that (i|we|he|she|it|they) (get|cant|never|always|fall|die|lose|am|is|are|feel|keep)s?\\b.*$|^that (the game|nobody|everybody|everyone) .*$',
-  '^(i|we|he|she|they) [(only|just|already|never) ](\\w+ed|won|lost|got|had|was|were) .*$|^(nobody|no one) can .*$|^i (get|got|have|had) an? (headache|nightmare|stomach ache)$|^for once$|^only a (little|bit)$|^i (fall|fell) asleep$|^gets? (frustrated|bored|sad|angry|scared|upset)$|^not (that|so) COLOR$|^my (eyes?|fingers?|hands?|ears?|head)[ .*]$|^[i want to |i would like to |let (me|you) ](see|find) (him|her|it|them) better$',
+  '^(i|we|he|she|they) [(only|just|already|never) ](\\w+ed|won|lost|got|had|was|were) .*$|^(nobody|no one) can .*$|^i (get|got|have|had) an? (headache|nightmare|stomach ache)$|^for once$|^[my ]NAME cant (see|read|find) (it|him|her|them)$|^only a (little|bit)$|^i (fall|fell) asleep$|^gets? (frustrated|bored|sad|angry|scared|upset)$|^not (that|so) COLOR$|^my (eyes?|fingers?|hands?|ears?|head)[ .*]$|^[i want to |i would like to |let (me|you) ](see|find) (him|her|it|them) better$',
   '^i (like|love|liked|loved|dont like|hate) .*$|^i want to (race|play|drive)$',
   '^(why .*|how (do|can)|.*\\b(what|how) (do|can|should) i\\b.*|(change|do) (it|that)|.*\\b(more|another|new|next) levels?)$',
 );

@@ -149,7 +149,7 @@ const NO_WISHES = answers({
         ? howToWin(game, engine)
         : '',
   // "nobody attacks me", and not "my sister says bears dont eat penguins"
-  '^(?!(i|we|it|dont|never|when|if|so)\\b|.*\\b(press|push|click|says?|said|thinks?)).*\\b(only (stand|sit|lie|wait|stay)s?|(stand|sit|sleep)s? (around|there|still|all the time)|(is|are) [(only|just|all) ](standing|sitting|waiting|sleeping)[ (there|around|still)]$|(dont|doesnt|never|wont|arent|isnt|nobody|no one) [(even|ever|really|of them) ](mov|attack|chas|follow|fight|hunt|eat|do|com)(e|es|ing|s)?|does? nothing|ignores? me|(dont|doesnt|never) (hit|touch) me)\\b.*':
+  '^(?!(i|we|it|dont|never|when|if|so|how|what|who|which|where)\\b|.*\\b(press|push|click|says?|said|thinks?)).*\\b(only (stand|sit|lie|wait|stay)s?|(stand|sit|sleep)s? (around|there|still|all the time)|(is|are) [(only|just|all) ](standing|sitting|waiting|sleeping)[ (there|around|still)]$|(dont|doesnt|never|wont|arent|isnt|nobody|no one) [(even|ever|really|of them) ](mov|attack|chas|follow|fight|hunt|eat|do|com)(e|es|ing|s)?|does? nothing|ignores? me|(dont|doesnt|never) (hit|touch) me)\\b.*':
     whyNobodyMoves,
 });
 
@@ -167,6 +167,7 @@ const HAPPENS = answers({
   '^what happens (when|if) (the|my) (ball|puck) .*\\b(out|away|over|off|lost|gone)\\b.*': ({
     KIND,
   }) => (KIND === 'ball' ? 'It comes back by itself.' : ''),
+  '^what do (i|we) win\\b.*': whenAllIsDone,
   '^what do (i|we) get (when|if|for)\\b(?!.*\\b(all|every\\w*|win)\\b).*': (game) =>
     `${whatIsCounted(game)} ${goalOf(game)}`,
   '^why did (they|(the|those) [other ]NAME) (get|score|win|shoot)\\b.*': (game) =>
@@ -253,12 +254,13 @@ const HAPPENS = answers({
     },
   '(?<!\\b(is|are) )miss\\w*|aim\\w*|(shoot|throw|kick|roll)\\w* .*(hard|high|far|strong|fast|straight|better)\\w*|^(?!(how|what|which|where|who|can|yes|yay|my NAME (is|was|has|plays?|can|loves?))\\b)(?!.*\\b(won|scored|first|made|got|hurray|hooray)\\b).*\\b(ball|puck|goals?|points?|baskets?|hoops?|pins?|(in|off)$).*':
     ({ KIND, TARGET }) => (KIND === 'ball' ? AIMING[TARGET] : ''),
-  'how (many|often) .*\\b(hit|shoot|shots?|hits)\\b.*': ({ WEAPON }) =>
-    WEAPON.does
-      ? 'A few hits are enough, and whoever is big needs more. Try “make the weapon bigger”: then it is stronger, too.'
-      : '',
+  'how (many|often) .*\\b(hit|shoot|shots?|hits)\\b.*|^how (many|much) (hearts|lives|health|life) (do|does) (?!(i|we)\\b).*':
+    ({ WEAPON }) =>
+      WEAPON.does
+        ? 'A few hits are enough, and whoever is big needs more. Try “make the weapon bigger”: then it is stronger, too.'
+        : '',
   // "the water doesnt go far enough"
-  '^(?!they\\b|.* me\\b).*(dont|doesnt|cant|never|wont|didnt) .*(reach|hit|far)\\b.*|(fly|flies|goe?s?) (over|past|through) (them|him|her|it)|how .*\\baim\\w*.*|how .*\\b(shoot|throw|spray|squirt|spit|hit) .*(hard|far|fast|strong|better)\\w*':
+  '^(?!they\\b|.* me\\b).*(dont|doesnt|cant|never|wont|didnt) .*(reach|hit|far)\\b.*|^why (doesnt|dont|wont|cant) .*\\b(hurt|hit|kill|beat) (him|her|it|them|the NAME)$|(fly|flies|goe?s?) (over|past|through) (them|him|her|it)|how .*\\baim\\w*.*|how .*\\b(shoot|throw|spray|squirt|spit|hit) .*(hard|far|fast|strong|better)\\w*':
     ({ WEAPON }) =>
       WEAPON.does
         ? `Go nearer: ${WEAPON.reach ? 'you hit all who are close to you' : 'you aim by yourself at whoever is nearest'}. Try “make the weapon bigger” or “make the weapon faster”.`

@@ -91,6 +91,7 @@ export function howMany(game: Settings, _: Engine, text: string): string {
   const isFriend = game.FRIENDS.some((each) => each === named[0]);
   if (!isFriend && /\b(?:do i have|have i|did i|i have)\b(?! to)/.test(text))
     return whatIsCounted(game);
+  if (game.TARGET === 'pins' && name === 'pins') return 'There are 10 pins.';
   if (COUNTED[KIND].test(text) || (DANGER.shape && text.includes(DANGER.name)))
     return lengthOf(game);
   if (named.length > 0) return tellOf(game, named);

@@ -61,6 +61,9 @@ const HUNTS = said(
   '(want|try|chas|attack|follow|hunt|catch|eat|kill|steal|tak|hurt|bit|find|com|shoot|run|push|hit|mean|evil|bad|mad|angry|cross|after)(e|es|ing|s)?',
 );
 
+const FEELS =
+  /\b(?:sad|happy|angry|cry\w*|hungry|tired|afraid|scared|lonely|alone|sick|laugh\w*|smil\w*|mad|bored)\b/;
+
 export function why(game: Settings, engine: Engine, text: string): string {
   const [, missed] = SEES.exec(text) ?? MISSES.exec(text) ?? [];
   if (missed) return whereIs(game, engine, `where is ${missed}`).replace(/^Yes, /, '');
@@ -96,6 +99,8 @@ export function why(game: Settings, engine: Engine, text: string): string {
     return crowd === 'ITEMS'
       ? howTheyWait(game, engine, text)
       : `${FOES_WAIT[game.KIND](who)} Try “make ${who} faster”.`;
+  if (crowd === 'ENEMIES' && /^(?:race|ball)$/.test(game.KIND))
+    return `${role} Try “make ${who} slower” or “make me faster”.`;
   if (crowd === 'ENEMIES' && (IS_THERE.test(text) || HUNTS.test(does)))
     return `${role} That makes it exciting! ${without}`;
   return IS_THERE.test(text) ? role : lifeOf(game, engine, text);
@@ -122,7 +127,7 @@ function aboutOthers(game: Settings, engine: Engine, text: string, name: string)
   const there = /^why ((?:is|are) there .+)/.exec(text)?.[1];
   if (there) return isThere(game, engine, there);
   const noun = nounIn(name);
-  if (noun && isHero(game, noun)) return '';
+  if (noun && isHero(game, noun)) return FEELS.test(text) ? lifeOf(game, engine, text) : '';
   if (name === game.DANGER.name && dangersOf(game).includes(name)) return dangersOf(game);
   if (WORLD_WORDS[name])
     return WORLD_WORDS[name] === game.WORLD
@@ -132,6 +137,8 @@ function aboutOthers(game: Settings, engine: Engine, text: string, name: string)
   // "why does the wolf follow me", of foxes
   if (noun?.creature && foe && HUNTS.test(text) && /\b(?:me|us)\b/.test(text))
     return why(game, engine, text.replace(name, foe.plural));
+  if (noun?.part === 'enemy' || name === 'nobody')
+    return isThere(game, engine, 'is there an enemy');
   if (noun?.creature || noun?.item) return isThere(game, engine, `is there ${an(name)}`);
   // "why is it raining"
   const so = isItSo(game, engine, text.replace('why ', ''));
@@ -187,9 +194,14 @@ export function whoDies(game: Settings, engine: Engine, text: string): string {
 }
 
 /** "can the bears eat me" */
-export function whoHurts(game: Settings, _: Engine, text: string): string {
+export function whoHurts(game: Settings, engine: Engine, text: string): string {
   const { who, group, crowd } = askedAbout(game, text);
-  if (!group) return '';
+  if (!group) {
+    const [, name = ''] = /^can (?:the|my) (\w+)/.exec(text) ?? [];
+    return nounIn(name)?.creature || nounIn(name)?.part === 'enemy'
+      ? isThere(game, engine, `is there ${an(name)}`)
+      : '';
+  }
   return crowd === 'ENEMIES'
     ? `${dangersOf(game)} Try “make ${who} slower”.`
     : `No fear: ${who} ${group.count === 1 ? 'does' : 'do'} nothing to you.`;

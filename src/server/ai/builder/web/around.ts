@@ -204,6 +204,13 @@ const AROUND: [said: RegExp, asked: string][] = [
   // "its not going when i press w", "make w work"
   [/^.*\bwhen i press [wasd]\W*$|^make (?:the )?[wasd](?: key)? work\W*$/i, 'i want to use wasd'],
   [/^(?:can|could) (the \w+) be called /i, '$1 should be called '],
+  // "add a goal then, 500 coins"
+  [
+    /^(?:add|make|put|i want|set) an? (?:goal|target|aim)\b.*?\b(\d+)(?: \w+)?\W*$/i,
+    'i win with $1 points',
+  ],
+  // "im a girl so the player should be a girl"
+  [/^i['’]?a?m an? (girl|boy),? so .*\b(?:player|me|guy|hero|ship|one)\b.*$/i, 'i want to be a $1'],
   // "ok thats good but faster"
   [
     /^(?:ok )?(?:that|it|this)(?:['’]?s| is) (?:\w+ )?(?:good|better|nice|great|cool|fine|ok),? but (?:an? (?:bit|little) )?(?=(?:more|less|\w+er)(?: \w+)?\W*$)/i,

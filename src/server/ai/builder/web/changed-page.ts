@@ -14,6 +14,7 @@ import { changeNamed } from './change-named';
 import { changeNumber } from './change-number';
 import { changeText, changeWord, changeWords } from './change-text';
 import { changeThing } from './change-thing';
+import { countersIn } from './counters';
 import { picturesOf } from './emojis';
 import { bringExtra, sayAt } from './extras';
 import { changeGrowth } from './growth';
@@ -33,6 +34,7 @@ import { isNewRule, TAKES_PART } from './refusal';
 import { isIn, reworded, withoutComplaint } from './reworded';
 import { changeScene } from './scene';
 import { changeScenery, placeScenery } from './scenery';
+import { wordsIn } from './script-facts';
 import { styledIn } from './styles';
 import { thingIn } from './things';
 import { changeWritten } from './written';
@@ -159,7 +161,14 @@ export function changedPage(page: string, turn: Pick<Turn, 'wish' | 'earlier'>):
     return !change;
   });
   // "how do i get a bigger cake" wants none to fall over the page.
-  const floats = !SETTINGS.test(page) && !TAKES_PART.test(text) && !/^(?:how|why) /.test(text);
+  const isOver =
+    !SETTINGS.test(page) &&
+    !TAKES_PART.test(text) &&
+    !/^(?:how|why) /.test(text) &&
+    // "a memory game with animals", "she needs clouds to jump on"
+    !(isEmpty(page) && /\bgame\b|\bto (?!the\b)\w+/.test(text));
+  // "let it rain hearts"
+  const floats = isOver && /\b(?:rain|fall|drop)/.test(text) ? 'falls' : isOver;
   // A title is otherwise heard as a name that one gives, and everything as everybody.
   const left = others.length < clauses.length ? others.join(', ') : rest;
   const earlier = turn.earlier.split('. ').map((each) => reworded(all.page, each, []));
@@ -267,7 +276,11 @@ function becomeOther(page: string, text: string): ReturnType<typeof changeFor> {
 }
 
 /** Who says why nothing changes is heard only where nobody else changes something. */
-function firstDone(page: string, asks: Ask[], floats: boolean): ReturnType<typeof changeFor> {
+function firstDone(
+  page: string,
+  asks: Ask[],
+  floats: boolean | 'falls',
+): ReturnType<typeof changeFor> {
   let refused: ReturnType<typeof changeFor> = null;
   for (const ask of asks) {
     const change = changeFor(page, ask, floats);
@@ -388,10 +401,20 @@ function changeWait(page: string, ask: Ask): ReturnType<typeof changePace> {
 const isNewcomer = (ask: Ask) => ask.act === 'add' && ask.what.isOne;
 
 /** Where nobody plays, nothing falls down to be caught. */
-const asPicture = (page: string, ask: Ask) =>
-  isEmpty(page) && ask.act === 'add' && !ask.what.amount && !ask.what.part
-    ? changeScenery(page, `add ${ask.what.count ?? (ask.what.isOne ? 'a' : '')} ${ask.what.word}`)
-    : null;
+const asPicture = (page: string, ask: Ask) => {
+  if (!isEmpty(page) || ask.act !== 'add' || ask.what.part) return null;
+  const { amount = 'only', count, isOne, word } = ask.what;
+  const many = count ? `${count} ` : isOne ? 'a ' : '';
+  return amount === 'only' ? changeScenery(page, `add ${many}${word}`) : null;
+};
+
+/** "3 coins", where one gets them by clicking: no others are to fall down. */
+function isCounted(page: string, ask: Ask): boolean {
+  const scripts = ask.act === 'add' && ask.what.count && !ask.adds ? readScripts(page) : null;
+  return (
+    scripts !== null && countersIn(scripts, wordsIn((ask as { what: Noun }).what.word)).length > 0
+  );
+}
 
 const isThoseThere = (page: string, noun: Noun) => {
   const { isThe, amount, count, color, size } = noun;
@@ -402,7 +425,7 @@ const isThoseThere = (page: string, noun: Noun) => {
 function changeFor(
   page: string,
   ask: Ask,
-  floats: boolean,
+  floats: boolean | 'falls',
 ): { edits: Edit[]; said: string } | null {
   // "can the rocks turn around" asks for no others.
   if (ask.act === 'add' && isThoseThere(page, ask.what)) return null;
@@ -423,8 +446,8 @@ function changeFor(
     (floats || !isNewcomer(ask) ? changeHowOften(page, ask) : null) ??
     changeNamed(page, ask) ??
     changeWord(page, ask) ??
-    asPicture(page, ask) ??
-    addTo(page, ask, floats) ??
+    (floats === true ? asPicture(page, ask) : null) ??
+    (isCounted(page, ask) ? null : addTo(page, ask, floats !== false)) ??
     paceFor(page, ask) ??
     keepsItsColor(page, ask)
   );

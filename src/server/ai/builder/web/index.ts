@@ -227,8 +227,14 @@ const WHY_AND_WISH =
 const WISH_AND_WHY =
   /(?<=^.{8,})[,.]?(?: (?:because|cause|cuz|so|as|and|that))* (?:my )?\w+ (?:(?:really|still|just) )?(?:cant|can['’]t|cannot|can (?:see|read|hardly)|covers?|hides?|hurts?|keeps?|wont) .*$/i;
 
+/** "make it bigger so its easy to click" */
+const SO_THAT =
+  /(?<=^.{6,})[,.]? (?:so|because|cause|cuz|coz|since|as) (?:that )?(?:it['’]?s?|i['’]?m?|we|he|she|they|you|my|the|there) .*$/i;
+
 const withoutReason = (wish: string) =>
-  [wish.replace(WHY_AND_WISH, ''), wish.replace(WISH_AND_WHY, '')].filter((each) => each !== wish);
+  [WHY_AND_WISH, WISH_AND_WHY, SO_THAT]
+    .map((way) => wish.replace(way, ''))
+    .filter((each) => each !== wish);
 
 /** Where nobody knows whom the game calls so, the whole game goes otherwise. */
 const OF_ALL: Record<string, string> = {

@@ -98,7 +98,14 @@ function spokenOf(
   if (isNamed) return named.findLast(isThere) ?? null;
   const [those, ...others] = scripts ? comersIn(scripts) : [];
   const only = those && others.length === 0 ? nounIn(`the ${those}`) : null;
-  return named.findLast(isThere) ?? only ?? (isThere(ME) ? ME : null);
+  // The cat that one clicks
+  const shown = nounIn(`the ${onlyThingIn(page) ?? 'me'}`)!;
+  return (
+    named.findLast(isThere) ??
+    only ??
+    (scripts?.steered.length === 0 && shown.part !== 'hero' && isThere(shown) ? shown : null) ??
+    (isThere(ME) ? ME : null)
+  );
 }
 
 /** "i want a rocket": whoever flies a square, or has one pet to look after, gets no other one. */

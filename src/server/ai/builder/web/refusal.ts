@@ -46,7 +46,10 @@ const GROWS =
   /\b(?:bigg|small|long|short)er (?:every|each|when|whenever|if) (?:time|click|it|he|she|you|i|the)\b/;
 /** "the lives should be shown as hearts", "hearts that give you a life back" */
 const SHOWN_AS =
-  /\b(?:shown|displayed|written) as\b|\bhearts? (?:you can |i can |to |that |which ).*\b(?:life|lives)\b/;
+  /\b(?:life|health|energy|power|progress) ?bar\b|\b(?:shown|displayed|written) as\b|\bhearts? (?:you can |i can |to |that |which ).*\b(?:life|lives)\b/;
+/** "make it that flowers are good": what one may touch is a rule of the game. */
+const IS_GOOD =
+  /^(?!.*\b(?:game|it|that|this) (?:is|are)\b)(?:(?:then|and|make|it|so|that|the) )*\w+ (?:(?:should|must|can) be|are) (?:good|bad|dangerous|safe|poisonous|friendly|deadly)$/;
 /** "they are all the same size" */
 export const ALIKE = /\ball (?:look )?the same (?:size|speed)\b/;
 /** "make some fruits golden": only all of them can be changed. */
@@ -70,7 +73,7 @@ export const HAS_PART = new RegExp(
 
 /** What would only be done in part, or not as it was meant. */
 export const isNewRule = (text: string, page: string) =>
-  [RULE, GROWS, SHOWN_AS, NO_END, NO_WALLS, STORY, SPECIAL, KINDS, SOME].some((asks) =>
+  [RULE, GROWS, SHOWN_AS, NO_END, NO_WALLS, STORY, SPECIAL, KINDS, SOME, IS_GOOD].some((asks) =>
     asks.test(text),
   ) || bringsStranger(page, text);
 
@@ -106,6 +109,7 @@ const REASONS: [asks: RegExp, why: string, instead?: string[]][] = [
     ['make it faster'],
   ],
   [SPECIAL, 'Whoever comes to this game does nothing special'],
+  [IS_GOOD, 'Whom one may touch is fixed in this game'],
   [SOME, 'I can only change all of them at once'],
   [ALIKE, 'I can only change all of them at once'],
   [KINDS, 'I do not know which ones', ['also bananas', 'also unicorns']],

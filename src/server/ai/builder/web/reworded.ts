@@ -164,7 +164,7 @@ const MEANINGS: [said: RegExp, meaning: string][] = [
     /^.*\b(?:he|she|they|i) never (?:gets?|catch(?:es)?|hits?) (?:any|one|it|them)\b.*$/,
     'make it easier',
   ],
-  [/^(?:it is|its) (?:so |too |very )?hard to (?!see|read|find)\w+$/, 'make it easier'],
+  [/^(?:it is|its) (?:so |too |very )?hard to (?!see|read|find)\w+\b.*$/, 'make it easier'],
   // "jingle bells music"
   [
     /^(?:(?:and|with|some|play|put|i want|can you play) )*(?:(?!no|the|less|without|stop|other|loud)\w+ ){1,2}music$/,

@@ -174,7 +174,7 @@ const TALK: [says: RegExp, answer: (page: string, about: string) => string | nul
     () => 'Haha! What shall we change next?',
   ],
   [
-    /^oh\W+(?:i|you) (?:have to|need to|must|can) \w+/i,
+    /^(?:oh|ah+|ok(?:ay)?)\W+(?:so )?(?:i|you) (?:have to|need to|must|can|just|press|click|use|catch) \w+/i,
     () => 'Yes, that is it! What shall we change next?',
   ],
   [/^my \w+ is (?:also )?called \w+(?:,? too)\W*$/i, () => STORY],

@@ -36,7 +36,12 @@ const WRITES_ABOUT =
   /^(?:(?:please|can|could|you|i|we|want|would like|to) )*write (?:something |a text )?about ([\p{L}\d ]+)[.!]*$/iu;
 /** "i want to write a story": what, its author tells next. */
 const BEGINS_TEXT =
-  /^(?:(?:please|can|could|i|we|want|would like|to|let|me|lets) )*write (?:an?|my|some|our) (?:\w+ )?(story|poem|letter|diary|book|song|joke|riddle|rhyme)\W*$/i;
+  /^(?:(?:please|can|could|i|we|want|would like|to|let|me|lets) )*write (?:an?|my|some|our) (?:\w+ )?((?:story|poem|letter|diary|book|song|joke|riddle|rhyme)(?: (?:for|to|about) (?:\w+ ){0,2}\w+)?)\W*$/i;
+/** Below such a heading follows what was announced. */
+const IS_WRITING = /<h2>[^<]*\b(?:poem|letter|story|card|diary|song|rhyme)\b/i;
+/** "the second line should be you cook so well" */
+const OTHER_LINE =
+  /\b(first|1st|second|2nd|third|3rd|last) (?:line|sentence)\b.*\b(?:should (?:be|say)|(?:in)?to) ["“]?(.+?)["”]?$/i;
 /** "make me a birthday list" */
 const KIND_ONLY =
   /^(?:(?:please|can|could|you|i|want|make|write|create|build|me) )+(?:an? )?((?!new|another|other|different|empty)\w+ (?:card|invitation|poster|menu|list|sign|page))\W*$/i;
@@ -98,6 +103,7 @@ export function changeWritten(page: string, wish: string): Change | null {
     (page.includes('<h2>') &&
       !ASKS_OR_CHATS.test(text) &&
       ([...TELLS, FACTS, FACT].some((way) => way.test(text)) ||
+        (IS_WRITING.test(page) && /^(?!(?:thank|yes|no|ok|wow|oh)\b)(?:\S+ ){2}/i.test(text)) ||
         // "and then they all went home"
         (/^(?!when (?:i|you|we) (?:click|press|touch))(?:\S+ ){3}/i.test(text) &&
           talkIn(null, text, true) === 'talk: story')));
@@ -119,6 +125,8 @@ export function changeWritten(page: string, wish: string): Change | null {
     if (care) throw new NothingChanged(care);
     return line(page, told);
   }
+  const [, which = '', instead] = OTHER_LINE.exec(text) ?? [];
+  if (instead && isFitToRead(instead)) return otherLine(page, which.toLowerCase(), instead);
   if (IN_THE_MIDDLE.test(text))
     return { edits: [atEnd(page, CENTERED)], said: 'The words are in the middle now.' };
   return begin(page, text) ?? drop(page, text.toLowerCase());
@@ -134,7 +142,7 @@ function begin(page: string, wish: string): Change | null {
   const [, title] = KIND_ONLY.exec(wish) ?? [];
   if (title) return line(page, title);
   const begun = BEGINS_TEXT.exec(wish)?.[1];
-  const matter = begun ? `my ${begun}` : WRITES_ABOUT.exec(wish)?.[1];
+  const matter = begun ? (/ /.test(begun) ? begun : `my ${begun}`) : WRITES_ABOUT.exec(wish)?.[1];
   if (matter) {
     const { edits, said } = line(page, matter);
     return { edits, said: `${said} Tell me what to write below it!` };
@@ -175,6 +183,27 @@ function drop(page: string, wish: string): Change | null {
     edits: [{ at: index, end: index + whole.length, text: '' }],
     said: `“${text}” is gone.`,
   };
+}
+
+function otherLine(page: string, which: string, text: string): Change | null {
+  const at = /^(?:first|1st)/.test(which)
+    ? 0
+    : /^(?:second|2nd)/.test(which)
+      ? 1
+      : which === 'last'
+        ? -1
+        : 2;
+  const found = [...page.matchAll(/(?<=<h2>)[^<]+/g)]
+    .filter(({ 0: line }) => !IS_WRITING.test(`<h2>${line}`))
+    .at(at);
+  return found
+    ? {
+        edits: [
+          { at: found.index, end: found.index + found[0].length, text: text.replace(/[<>&]/g, '') },
+        ],
+        said: `It says “${text}” now, and no longer “${found[0]}”.`,
+      }
+    : null;
 }
 
 /** "take Paul off", of "Emma, Paul and Ben" */

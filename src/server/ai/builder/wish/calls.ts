@@ -33,7 +33,8 @@ function callIn(settings: Settings, wish: string): { call: string; who?: string 
     .toLowerCase()
     .replace(/[^\w' ]+/g, '')
     .replace(WHEN_FIRST, '$2 $1');
-  const [, start = text, words = ''] = /^(.*?\b(?:say|shout)s? )(.{1,60})$/.exec(text) ?? [];
+  const [, start = text, words = ''] =
+    /^(.*?\b(?:say|shout)s? (?!at \w+\W*$))(.{1,60})$/.exec(text) ?? [];
   const told = inShortNames(settings, start);
   const [lead = ''] = LEAD.exec(told) ?? [];
   const sound = told.slice(lead.length).replace(/ (?:sounds?|noises?|when .*)$/, '');

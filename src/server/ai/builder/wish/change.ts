@@ -349,7 +349,9 @@ function bringGraded(
   settings: Settings,
   { what, how }: Extract<Ask, { act: 'grade' }>,
 ): Told[] | null {
+  // "bees should be smaller" speaks of those that are there.
   if (!what || what.isThe || !/^(?:bigger|smaller)$/.test(how)) return null;
+  if (!what.isOne && !what.count && !what.amount) return null;
   if (!what.creature && !what.item && !isEquipment(what)) return null;
   if (isHero(settings, what) || crowdOf(settings, what)) return null;
   const told = add(settings, { ...what, size: how }, true);

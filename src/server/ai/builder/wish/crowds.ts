@@ -93,7 +93,7 @@ export function theyAre(settings: Settings, noun: Noun): string {
   if (!crowd && noun.part === 'hero') return `The ${settings.HERO.name} is`;
   const [first, ...others] = crowd ? groupsMeant(settings, crowd, noun) : [];
   if (!first || others.length > 0 || (noun.part === 'enemy' && !noun.isOne))
-    return `The ${noun.word} ${areOrIs(noun)}`;
+    return `The ${noun.word} ${areOrIs({ word: noun.word, isOne: noun.isOne && !noun.count })}`;
   return first.count === 1 ? `The ${first.name} is` : `The ${first.plural} are`;
 }
 

@@ -98,7 +98,7 @@ export function corrected(said: string, before: Heard[]): string {
 const ONE = '(?:the|my) \\w+|me|mine|theirs';
 /** "not the dog, the fox", "no me", "i meant the fox not the dog" */
 const NOT_THAT_ONE = new RegExp(
-  `^(?:(?:no+|oh|wait|sorry)[, ]+)*(?:not (?:(?:the|my) \\w+|me|mine|him|her|it|them)[, ]+(?:but )?|(?=me\\b|mine\\b|i mean|.* not ))(?:i (?:meant?|said) )?(?:on |for )?(${ONE})(?:,? (?:and )?not .+)?\\W*$`,
+  `^(?:(?:no+|oh|wait|sorry)[, ]+)*(?:not (?:(?:the|my) \\w+|me|mine|him|her|it|them)[, ]+(?:(?:but|only|just) )?|(?=me\\b|mine\\b|i mean|.* not ))(?:i (?:meant?|said) )?(?:on |for )?(${ONE})(?:,? (?:and )?not .+)?\\W*$`,
   'i',
 );
 /** What can be done to one as well as to another. */

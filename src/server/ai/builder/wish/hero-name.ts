@@ -12,7 +12,7 @@ import { capitals } from './title';
 import { isUnknown } from './ways-of-asking';
 
 const WHO = '((?:the|my) (?:other )?(?!game\\b|name\\b)\\w+|him|her|he|she|it|me|i)';
-const NAME = '(\\p{L}[\\p{L}-]+(?: \\p{L}[\\p{L}-]+)?)';
+const NAME = '(\\p{L}[\\p{L}\\d-]+(?: \\p{L}[\\p{L}\\d-]+)?)';
 const WAYS = [
   new RegExp(
     `^(?:(?:can|could) (?:we|you|i) |(?:i|we) (?:want|would like) to |i )?(?:call|name|rename)d? ${WHO} (?:to )?${NAME}$`,
@@ -174,7 +174,9 @@ export function callSomebody(
     return [{ about: 'TITLE', text }];
   }
   if (!isHero(settings, noun)) return null;
-  settings.TITLE = `${called} the ${capitals(settings.HERO.name)}`;
+  const kind = capitals(settings.HERO.name);
+  // "Cowboy Joe" says who he is.
+  settings.TITLE = ` ${called} `.includes(` ${kind} `) ? called : `${called} the ${kind}`;
   const text = `The ${settings.HERO.name} is called ${called} now, and the game “${settings.TITLE}”.`;
   return [{ about: 'TITLE', text }];
 }

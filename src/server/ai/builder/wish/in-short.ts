@@ -81,6 +81,12 @@ export const IN_SHORT = anywhere({
   '^give {(the|my) NAME|them} different colou?rs$': 'make $1 different colours',
   '(?<=\\b(bigger|smaller|longer|shorter)) (at the (beginning|start)|at first|in the beginning)$':
     '',
+  // "way too high for the first level", "too slow for soccer"
+  '(?<=\\b(too|so) GRADE) for (?!(me|us|him|her|it|them|my)\\b|.*\\b(make|can|could|give|add|put|and)\\b)\\w+[ \\w+][ \\w+][ \\w+]$':
+    '',
+  // "make the firefly shine more"
+  '^((can|could|make|let|i want) |){(the|my) NAME|him|her|me|he|she} [(should|to) ](shine|glow|sparkle|glitter)[ (more|brighter|a lot|even more)]$':
+    'give $1 sparkles',
   // "too hard for me and also for my mum"
   '(?<=\\b(TOO GRADE|COMPARED)) for (me|us|him|her|my [NAME ]RELATIVE) and [also ][for ](me|us|him|her|my [NAME ]RELATIVE)$':
     '',
@@ -94,6 +100,25 @@ export const IN_SHORT = anywhere({
   '^i prefer {COLOR} {NAME}$': 'make the $2 $1',
   '(?<=\\b(a|the|an|some|my) )(brick|wooden|stone|straw|glass) (?=(house|castle|bridge|tower)s?\\b)':
     '',
+  '(?<=\\b(rain|snow|storm|raining|snowing)) (a lot|hard|heavily|really hard|so much|like crazy)\\b':
+    '',
+  '(?<=^make .*\\b(slower|faster|bigger|smaller)) (in|on|at) the \\w+$': '',
+  '(my|the) (opponent|rival)(?! team)': 'the enemy',
+  '^not [(so|really|very|even) ]{GRADE} at all$': 'it isnt $1',
+  // "the ship is slower than a snail"
+  '^{(the|my) NAME|it|he|she|they} (is|are) [(even|way|much) ]slower than an? NAME$':
+    'make $1 faster',
+  '^{(the|my) NAME|it|he|she|they} (is|are) [(even|way|much) ]faster than an? NAME$':
+    'make $1 slower',
+  '^{(the|my) NAME|it|he|she|they} (is|are) [(even|way|much) ]smaller than an? NAME$':
+    'make $1 bigger',
+  '^{(the|my) NAME|it|he|she|they} (is|are) [(even|way|much) ]bigger than an? NAME$':
+    'make $1 smaller',
+  // "the aliens look nice but i want them evil"
+  '^{(the|my) NAME} (is|are|looks?) [\\w+ ]\\w+,? but i (want[ed]|would like) (him|her|it|them) [to be ](?=\\w)':
+    'make $1 ',
+  '^i (look like|am) an? NAME,? but (?=i want to (be|look like) )': '',
+  '^(i want to|can i|could i|let me|make me|i should) look like (?=an? )': 'i want to be ',
   // "the dino is faster than a car thats not possible make it slower"
   '^{(the|my) NAME|it|he|she} is COMPARED than .+? (make|can you make|could you make) (it|him|her|them) {COMPARED}$':
     'make $1 $2',
@@ -125,6 +150,7 @@ export const IN_SHORT = anywhere({
 
   '^the {NAME} are TOO many$': 'too many $1',
   '^i (cant|never) get away$': 'make it easier',
+  '(?<=(is|are) not {GRADE}) at all$': ' enough',
   '^{(the|my) NAME|he|she|it|they} (dont|doesnt) (scare|frighten) (me|us|anyone|anybody)$':
     'make $1 scarier',
   '^make {him|her|it|them} worse$': 'make $1 slower',

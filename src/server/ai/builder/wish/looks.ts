@@ -184,7 +184,8 @@ export function rainbow(settings: Settings, noun: Noun): Told[] | null {
   if (many >= 3 && !meant.some(isFriend))
     return paintAll(settings, noun, [COLORS.red!, COLORS.yellow!, COLORS.blue!]);
   // From platform to platform the colour goes on a little, and a bright one farther.
-  if (noun.part !== 'paint' || rulesOf(settings) !== 'jump') return null;
+  const isCar = /^(?:car|kart)s?$/.test(noun.word);
+  if (noun.part !== 'paint' || isCar || rulesOf(settings) !== 'jump') return null;
   settings.PAINT = COLORS.red!;
   return [{ about: 'PAINT', text: 'Each platform has another colour now.' }];
 }

@@ -18,6 +18,11 @@ const WAYS: [said: RegExp, meaning: string][] = [
     /^(.*\b(?:his|her|my) name )(?:isn['’]?t|is not) [\p{L}-]+,? (?:but |it(?: is|['’]?s) )/iu,
     '$1is ',
   ],
+  // "i want to call the bunny after my sister Mila"
+  [
+    /^.*\b(?:call|name) (it|him|her|(?:the|my) \w+) after (?:my|his|her|our) (?:\w+ ){1,3}?(\p{Lu}[\p{L}-]+)\W*$/u,
+    'call $1 $2',
+  ],
   // "name the game after me, Finn"
   [
     /^.*\b(?:call|name|named|called) .*\bafter me,? (?:i(?: am|['’]?m) |my name is )?([\p{L}-]+)\W*$/iu,
@@ -74,10 +79,14 @@ const WAYS: [said: RegExp, meaning: string][] = [
     'call him $1',
   ],
   [/^(\p{L}+)[!., ]+that(?: i|['’]?)s (?:his|her) name\W*$/iu, 'call him $1'],
+  [/^it['’]?s (?:called|named) (?=\p{Lu})/u, 'call it '],
   [/^he is (?:called|named) (?=\p{L}+$|\p{L}+ and\b)/iu, 'call him '],
   [/^she is (?:called|named) (?=\p{L}+$|\p{L}+ and\b)/iu, 'call her '],
   [/^(?!what\b|that\b|this\b|it\b)([\p{L}-]+) is also (?:his|her) name\W*$/iu, 'call him $1'],
-  [/^(?!what\b|that\b|this\b|it\b)([\p{L}-]+) is (?:his|her) name\W*$/iu, 'call him $1'],
+  [
+    /^(?!what\b|that\b|this\b|it\b)([\p{L}-]+(?: \p{L}+)?) (?:is|should be|could be|will be) (?:his|her) name\W*$/iu,
+    'call him $1',
+  ],
   // "and the puppy is Rocky"
   [
     new RegExp(

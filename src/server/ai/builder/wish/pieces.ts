@@ -137,9 +137,9 @@ const ABOUT_IT = anywhere({
     'make $1 ',
   '^i (said|meant|mean|asked for|wanted) ': '',
   '^i want {[all ](the|my) NAME|him|her|it|there|them} to (?=be\\b)': '$1 should ',
-  '^(can|could|would|let) {(the|my|all) NAME|he|she|it|they|\\w+s} (?=(be|have|get|wear|follow|(come|go) with)\\b)':
+  '^(can|could|would|let) {(the|my|all|one) NAME|he|she|it|they|\\w+s} (?=(be|have|get|wear|follow|help|(come|go) with)\\b)':
     '$1 should ',
-  '^[if ]{(the|my|all) NAME|he|she|they|\\w+s} (could be|were|was|had to be|would be|wants? to be|want to become|have to be|must be) (?!(?<=^my .*)gone)(?=\\w)':
+  '^[if ]{(the|my|all) NAME|everything|he|she|they|\\w+s} (could be|were|was|had to be|would be|wants? to be|want to become|have to be|must be) (?!(?<=^my .*)gone)(?=\\w)':
     '$1 should be ',
   '^i (want|need|would like) it (?=\\w+$)': 'make it ',
   '^i have to (?=NAME COMPARED$)': 'i want to ',

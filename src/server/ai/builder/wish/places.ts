@@ -68,7 +68,7 @@ export function skyOf(settings: Settings, color: string): string {
 /** Whether the game has a thing of its own colour that is called so: walls in a maze, the kart in a race. */
 export function isPaint(settings: Settings, word: string): boolean {
   if (isOnFoot(settings)) return false;
-  const called = /^(?:car|kart|truck)s?$/.test(word) ? 'kart' : word.replace(/s$/, '');
+  const called = /^(?:car|cart|kart|truck)s?$/.test(word) ? 'kart' : word.replace(/s$/, '');
   return MEANING[settings.KIND].paint.includes(called);
 }
 

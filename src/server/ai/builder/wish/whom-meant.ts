@@ -22,6 +22,7 @@ interface Said {
   begun?: string;
 }
 
+const WITH_FRIENDS = /\b(?:friends|besties|buddies|mates)\b/i;
 /** In "me and my dog find bones" nobody is "he" but the dog. */
 const IS_ME = /\bme and\b|\b(?:i am|i['’]?m|to be|where i)\b/i;
 
@@ -45,7 +46,12 @@ interface Talk {
 /** The same with names in it, also what was said before: in "they are too fast. make them red" both are the foes. */
 export function withThoseMeant(game: Settings, { wish, earlier, begun = '' }: Said) {
   const first = inGame(game, ideaIn(begun).named.map(inOneWord)).filter(({ crowd }) => crowd);
-  const isOfHero = !IS_ME.test(begun) && first.some(({ crowd }) => crowd === 'HERO');
+  // "roller skates with my besties"
+  const { FRIENDS } = game;
+  if (WITH_FRIENDS.test(begun) && FRIENDS.some(({ count }) => count > 1))
+    first.push(...inGame(game, [nounIn('friends')!]));
+  const isOfHero =
+    !IS_ME.test(begun) && first.some(({ crowd, isOne }) => crowd === 'HERO' && isOne);
   const talk: Talk = {
     game,
     earlier: '',
@@ -94,10 +100,12 @@ const PUTS_BACK = /\b(?:put|bring|get|want|add|give me|have) (?:them|him|her|it|
 const NUMBER = `\\d+|${Object.keys(NUMBERS).join('|')}`;
 /** "can i have more", "but only two", "add 3 more", "not so many" */
 const HOW_MANY = new RegExp(
-  `^((?:(?:no|and|but|now|ok|hmm|(?:too? )?many(?= i)|please|can|could|i|we|you|want|need|have|get|give|me|add|put|make|there|be|should|is|are|its|thats|too?|way|only|just|not|so|a|lot|some|even|maybe) )*(?:more|less|fewer|another|many|few|enough|${NUMBER})(?: more| less)?)(?: one)?((?: in| please| now| (?:near|around|for) me| than (?:that|before))*)\\W*$`,
+  `^((?:(?:no|and|but|now|ok|hmm|him|her|us|(?:too? )?many(?= i)|please|can|could|i|we|you|want|need|have|get|give|me|add|put|make|there|be|should|is|are|its|thats|too?|way|only|just|not|so|a|lot|some|even|maybe) )*(?:more|less|fewer|another|many|few|enough|(?<=(?:give|want|need|get|have).*)some|${NUMBER})(?: more| less)?)(?: one)?((?: in| please| now| (?:near|around|for) me| than (?:that|before))*)\\W*$`,
   'i',
 );
 
+/** "the last one should be golden" */
+const ONE_OF_THEM = /\bthe (?:last|first|big|biggest|small|smallest|little|fat) one\b/i;
 /** "two of those please" */
 const OF_THEM = / of (?:it|them|those|these)\b/i;
 
@@ -117,6 +125,9 @@ function inNames(wish: string, { game, earlier, named, isOfHero, isForTwo }: Tal
     if (isNobody || heardIn(wish, earlier).some(isHeard)) return wish;
     return `${many} ${/\b(?:another|one)$/i.test(many) ? last.word : inPlural(last)}${rest}`;
   }
+  const those = named.findLast((noun) => isMany(game, noun) && noun.crowd !== 'HERO');
+  if (those && ONE_OF_THEM.test(wish) && !namesAny(wish))
+    return wish.replace(ONE_OF_THEM, `one of the ${inPlural(those)}`);
   const they = THEY.exec(wish);
   if (they) {
     // "give me horns", and then "make them gold"
@@ -140,6 +151,9 @@ function inNames(wish: string, { game, earlier, named, isOfHero, isForTwo }: Tal
     const meant = several(named.filter(areMeant)) ?? foes;
     return meant ? withName(wish, they[0], inPlural(meant)) : wish;
   }
+  // "too fast", behind the first game: all of it is.
+  if (earlier === '')
+    wish = wish.replace(/^(?=(?:way |much |a bit )?too (?:fast|slow)\W*$)/i, 'it is ');
   const { 0: it = '', index: at = 0 } = IT.exec(wish) ?? {};
   // "he is too good", of whoever one plays against
   if (/^(?:s?he|him)/i.test(it) && WINS.test(wish) && game.ENEMIES.length > 0) {
@@ -188,9 +202,12 @@ const BOTH = / both\b|\bboth of (?=them\b)/i;
 /** "make the dog bigger", "the cat too", and then "they are too big" */
 function bothIn(wish: string, earlier: string, named: Named[]): string | null {
   const areBoth = BOTH.test(wish) || / (?:too|also)\W*$/i.test(earlier);
-  const two = areBoth ? named.filter((noun) => !isOnlyWorn(noun)).slice(-2) : [];
+  const there = areBoth ? named.filter((noun) => !isOnlyWorn(noun)) : [];
+  // "give them both scarfs", however long ago a second one was spoken of
+  const two = BOTH.test(wish) ? there.filter(({ isAlone }) => isAlone) : there.slice(-2);
   const names = two.filter(({ isAlone }) => isAlone).map(({ word }) => word.split(' ').at(-1)!);
-  return names.length === 2 && names[0] !== names[1] ? names.join(' and the ') : null;
+  const last = [...new Set(names)].slice(-2);
+  return last.length === 2 ? last.join(' and the ') : null;
 }
 
 const namesAny = (text: string) =>
@@ -245,7 +262,9 @@ function several(all: Named[]): Noun | undefined {
 
 const RUNS_AWAY = /\b(?:run|swim|fly|get|hop)s? away\b|\bescap/i;
 const MOVES =
-  /\b(?:fast|slow|quick|speed|chas|kill|eat|bit(?:e|ing)|attack|hurt|touch|catch|follow|scar|mean|evil|strong|nice|friend|danger|creepy|help)/i;
+  /\b(?:fast|slow|quick|speed|chas|kill|eat|bit(?:e|ing)|attack|hurt|touch|catch|scar|mean|evil|strong|danger|creepy)/i;
+/** What one says of the living, also of rabbits that one hunts. */
+const LIVES = /\b(?:nice|friend|help|cute|(?:hurt|kill|eat) them|follow)/i;
 const LIES = /\b(?:gold|find|found|collect|pick)/i;
 
 const WINS =
@@ -255,6 +274,7 @@ const WINS =
 function fits(wish: string, { creature }: Noun, crowd: Named['crowd']): boolean {
   if (RUNS_AWAY.test(wish)) return creature !== null && crowd === 'ITEMS';
   if (/\btoo (?:high|tall|low)\b/i.test(wish)) return crowd !== 'ITEMS';
+  if (LIVES.test(wish)) return creature !== null || /^(?:ENEMIES|FRIENDS)$/.test(crowd ?? '');
   if (MOVES.test(wish)) return crowd !== 'ITEMS';
   return !LIES.test(wish) || crowd === 'ITEMS';
 }
