@@ -85,11 +85,14 @@ const AROUND: [said: RegExp, asked: string][] = [
   ],
   [/^(?:the |my |each )?clicks? should (?:count|give|be) double\W*$/i, 'more coins each time'],
   [/^(?:(?:and|i want) )*(?:some )?(\w+s) to (eat|catch|collect)\W*$/i, 'i want to $2 $1'],
-  [/^i want (?:it|the \w+) to play (?:some )?(?:music|a song)\W*$/i, 'add music'],
+  [
+    /^(?:i want (?:it|the \w+) to|(?:can|could) (?:it|you|the \w+)|make (?:it|the \w+)) play (?:some )?(?:music|an? (?:\w+ )?song|jingle bells)(?: when (?:you|i|we) (?:open|start) it)?\W*$/i,
+    'add music',
+  ],
   // "can the game be pink for my sister"; a card for her is another matter.
   [
     new RegExp(
-      `(?<=^(?:can|could|make|give|add|put|i want) (?!.*\\b(?:card|page|letter|poster|invitation|sign|list)\\b).*) for (?:my|our) (?:\\w+ )?${RELATIVE}\\W*$`,
+      `(?<=^(?:can|could|make|give|add|put|i want) (?!.*\\b(?:card|page|letter|poster|invitation|sign|list)\\b).*) for (?:my|our) (?:\\w+ )?${RELATIVE}s?\\W*$`,
       'i',
     ),
     '',
@@ -131,7 +134,6 @@ const AROUND: [said: RegExp, asked: string][] = [
     /^((?:(?:can|could) you |please |i want |now )*(?:put|add|make|give|have)\b.{4,}?),? so (?:that )?(?:it['’]?s|it is|it can be|we can|i can|it looks) .*$/i,
     '$1',
   ],
-  [/^(?:can|could) (?:it|you|the \w+) play (?:some )?(?:music|a song)\W*$/i, 'add music'],
   // "i want to catch presents for christmas"
   [/(?<=\w \w+) for (?:christmas|xmas|halloween|easter|winter|summer|my birthday)\W*$/i, ''],
   // "how do i make it stop when i have 20"
@@ -211,6 +213,15 @@ const AROUND: [said: RegExp, asked: string][] = [
   ],
   // "im a girl so the player should be a girl"
   [/^i['’]?a?m an? (girl|boy),? so .*\b(?:player|me|guy|hero|ship|one)\b.*$/i, 'i want to be a $1'],
+  // "under that write i like unicorns"
+  [
+    /^(?:and )?(?:under|below) (?:it|that|this|there),? (?:please )?(?:write|put) (?!an? )/i,
+    'write ',
+  ],
+  [/^(i want|can i|i would like) to have (?=an? |more |\d)/i, 'i want '],
+  [new RegExp(`^(?:(?:ok|then|well|maybe|hm+|no|just)\\W+)+(${COLOR})(?: then)?\\W*$`, 'i'), '$1'],
+  // "can he eat sheep"
+  [/^(?:can|could) (he|she|it|they|(?:the|my) \w+) (?=(?:eat|catch|collect) )/i, '$1 should '],
   // "ok thats good but faster"
   [
     /^(?:ok )?(?:that|it|this)(?:['’]?s| is) (?:\w+ )?(?:good|better|nice|great|cool|fine|ok),? but (?:an? (?:bit|little) )?(?=(?:more|less|\w+er)(?: \w+)?\W*$)/i,
@@ -336,7 +347,7 @@ const AROUND: [said: RegExp, asked: string][] = [
     '$1 should be ',
   ],
   [
-    /^(?:(?:please|can you|could you) )*make it (?:so )?(?:that )?(?=(?:the|my|i|it|you|they) )/i,
+    /^(?:(?:please|can you|could you) )*make it (?:so )?(?:that )?(?=(?:the|my) \w+ \w|(?:i|it|you|they) )/i,
     '',
   ],
   [/^(?:then|just|only|maybe)\W+(?:just |only )?(?=an? )/i, ''],

@@ -36,6 +36,9 @@ const OTHER_NUMBER = new RegExp(
   'i',
 );
 /** "i want the cat back", "the cat was better" */
+const MORE_OF_IT = /^(?:no|i mean|and|but|\W)*\bmore of (?:it|them|those)\W*$/i;
+const HAS_TOO_MANY =
+  /^(?:\w+ ){0,2}(?:i have|i['’]?ve got|that['’]?s|that is|it['’]?s) (?:way |much )?too (?:many|much)\b(?! (?!its|thats)\w+s\b)/i;
 const TOO_MANY =
   /^(?:\d+|an? (?:hundred|thousand|million)) (?:is|are) (?:way |much )?(?:too|to|so) (?:much|many|high|long)\b/i;
 const ONLY_NUMBER = /^(?:an? |only |just )*(\d+|hundred|thousand)\W*$/i;
@@ -86,7 +89,8 @@ export function saidWhole(
     // "the picture is too small": that of the hamster
     const shown = [...page.matchAll(/<!-- Added: (\w+) in the background/g)].at(-1)?.[1];
     if (THE_STORY.test(wish)) return wish.replace(THE_STORY, 'the text');
-    if (shown && THE_PICTURE.test(wish)) return wish.replace(THE_PICTURE, `the ${oneOf(shown)}`);
+    if (shown && THE_PICTURE.test(wish) && !OTHER_ONE.test(wish))
+      return wish.replace(THE_PICTURE, `the ${oneOf(shown)}`);
     // "the by Lina is too big", "make the diamond club words blue"
     const [, makes = '', told = '', how = ''] = OF_WORDS.exec(wish) ?? [];
     if (/\w \w/.test(told) && markupOf(page).toLowerCase().includes(told.toLowerCase()))
@@ -116,11 +120,24 @@ export function saidWhole(
   if (HALF.test(wish)) return halfOf(earlier);
   // "1000 is too much its boring now"
   if (TOO_MANY.test(wish)) return halfOf(earlier);
+  // "give me a million coins", and then "now i have too many"
+  if (HAS_TOO_MANY.test(wish) && countedIn(earlier)) return halfOf(earlier);
   const many = numberIn(wish);
   const counted = many ? countedIn(earlier) : undefined;
   if (many && counted) return counted.replace(COUNTED, `${many}`);
   const other = OTHER_ONE.exec(wish)?.[1];
-  if (other && how) return `make the ${other} ${how}`;
+  if (other && how) {
+    const shown = /<!-- Added: (\w+) in the background/.exec(page)?.[1];
+    const isPicture = shown && isEmpty(page) && THE_PICTURE.test(`the ${other}`);
+    return `make the ${isPicture ? oneOf(shown) : other} ${how}`;
+  }
+  // "the fruit is too slow", and then "no i mean more of it"
+  const more =
+    MORE_OF_IT.test(wish) &&
+    heardIn(earlier)
+      .flatMap(({ about }) => about)
+      .at(-1);
+  if (more && more.part !== 'it') return `more ${more.word}`;
   if (last?.act === 'grade' && CONTRARY[last.how] && TOO_MUCH.test(wish)) {
     const who = last.what && last.what.part !== 'it' ? `the ${last.what.word}` : 'it';
     return `make ${who} ${CONTRARY[last.how]}`;

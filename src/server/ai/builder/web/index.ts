@@ -65,7 +65,7 @@ const TELLS_OF_PLAYING =
 const IS_LOST = /^\? (?:goal|keys)$/;
 /** "so grandpa can read it" asks for nothing more. */
 const IS_WHY =
-  /^(?:so (?:that )?(?:(?:my |our )?\w+) (?:can|could) (?:\w+ )?(?:see|read|play|reach|catch|win|do|find|hit|get|use)\b|(?:because|cause|cuz|since) )/i;
+  /^(?:so (?:that )?(?:(?:my |our )?\w+) (?:can|could) (?:\w+ )?(?:see|read|play|reach|catch|win|do|find|hit|get|use)\b|(?:because|cause|cuz|since) |(?:turn|take) (?:it|them|that) (?:off|away)$)/i;
 const CHECK = call('check_page');
 
 /** Changes a page that somebody else wrote: what is there stays, and what is asked comes to it. */
@@ -130,7 +130,8 @@ export function* webWork(given: Turn): Work {
     .filter((piece) => !IS_WHY.test(piece) && isSaid(piece));
   const said = [...changed.said, ...(besides ? [ONE_PLAYER] : leftOut(left))];
   if (wanted && changed.calls.length === 0) {
-    if (BACK_TO.test(given.wish)) throw new NothingChanged(UNDO);
+    if (BACK_TO.test(given.wish) || /^make (?:it|the \w+) normal\b/i.test(wish))
+      throw new NothingChanged(UNDO);
     const why = changed.said.length > 0 && [...new Set(changed.said), NOTHING_CHANGED].join(' ');
     // "its too easy", where nothing is there: neither a game, nor what was added before.
     const isBlank = isEmpty(page) && !page.includes('<!-- Added: ');

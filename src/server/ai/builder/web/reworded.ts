@@ -31,6 +31,16 @@ const MEANINGS: [said: RegExp, meaning: string][] = [
   [/(?<=\btoo (?:dark|bright|small|tiny|fast|slow|hard|high|far)) to \w+\b.*$/, ''],
   // "no more apples only cherries"
   [/^no (?:more )?(\w+),? (?:and |but )?(?:only|just) (\w+)$/, 'turn the $1 into $2'],
+  // "make the player a dog and the balls cats"
+  [/(?<=^(?:make|turn) .*) and (?=the \w+ (?:an? )?\w+$)/, ' and make '],
+  [/\bthe whole (?=(?:page|game|screen|background|field)\b)/, 'the '],
+  // "the words on the button are too small"
+  [/\bthe (?:words?|text|letters|writing) (?:on|in|of|at) the \w+(?= (?:is|are) too )/, 'the text'],
+  // "he should get really long"
+  [
+    /^(?:he|she|it) should (?:get|be|become) (?:really |very |super |so )?(long|small|fast|slow)$/,
+    'make it $1er',
+  ],
   // "more fish in the water"
   [/(?<=^(?:i want |put |add )?more \w+) (?:in|on|at) the \w+$/, ''],
   // "the squares are too tiny i cant see"
@@ -391,13 +401,17 @@ export function reworded(page: string, wish: string, named: Noun[]): string {
         nounIn(place)?.world ? `make it ${place}` : all,
       )
       .replace(CANNOT_REACH, (all) => (/jump/i.test(page) ? all : 'make it easier'))
+      // "make it the sea"
+      .replace(/^make it the (\w+)$/, (all, place: string) =>
+        nounIn(place)?.world ? `the background should be ${place}` : all,
+      )
       // "the bird is too heavy"
       .replace(/^(?:the |my )?\w+ (?:is|are) (?:too|so) heavy$/, (all) =>
         /gravity/i.test(page) ? 'less gravity' : all,
       )
       // "the game is too short"
       .replace(
-        /^(?:it|this|the game) (?:(?:is|was) (?:way |much )?(?:too|so|very) short|(?:ends|stops|is over|over comes|over is) (?:way |much )?(?:too|so|very) (?:soon|early|fast|quick)\w*|(?:should |can )?be longer)$|^can the game be longer$/,
+        /^(?:it|this|the game) (?:(?:is|was) (?:way |much )?(?:too|so|very) short|(?:ends|stops|is over|over comes|over is) (?:way |much )?(?:too|so|very) (?:soon|early|fast|quick)\w*|(?:should |can )?be longer)$|^can the game be longer$|^make the game longer$/,
         /lives/i.test(page) && !/time ?left|timer|countdown|seconds/i.test(page)
           ? 'more lives'
           : 'more time',

@@ -126,7 +126,9 @@ export function changeScenery(page: string, asked: string): { edits: Edit[]; sai
     // "put a big dinosaur on it"
     return (
       (noun.size &&
-        changeAddOn(page, { act: 'grade', what: noun, how: noun.size, strong: false })) || {
+        changeAddOn(page, { act: 'grade', what: noun, how: noun.size, strong: false })) ||
+      // "two unicorns"
+      (noun.count && changeAddOn(page, { act: 'add', what: noun, adds: false })) || {
         edits: [],
         said: 'That is there already.',
       }

@@ -1,5 +1,6 @@
 import { STORY } from '../replies/answers';
 import { ONE_PLAYER, PLEASED, SHARE, UNDO } from '../replies/talk';
+import { oneOf } from '../words/english';
 import { RELATIVE } from '../words/relatives';
 import { ADDED, isEmpty } from './add-ons';
 import { answerOn } from './answers';
@@ -103,6 +104,25 @@ const TALK: [says: RegExp, answer: (page: string, about: string) => string | nul
   [
     /^(?!.*\b(?:if|but)\b).*\b(?:it|that) was (?:(?:so|really|very|super) )?(?:much )?(?:fun|cool|great|nice|awesome|funny)\W*$/i,
     () => PLEASED,
+  ],
+  // "i crashed in the wall"
+  [
+    /^(?:i|he|she|we) (?:just )?crashed (?:in|into|against|with|at) (?:the |an? )?\w+\W*$/i,
+    (page) => (isEmpty(page) || gameOver(page) ? null : answerOn(page, 'why did i die')),
+  ],
+  [/^(?:(?:much|way|thats|that['’]s|ok) )*better\W*$/i, () => PLEASED],
+  // "where is the picture", behind what one writes
+  [
+    /^where (?:is|are) (?:the|my) (\w+)\W*$/i,
+    (page, what) => {
+      const shown = [...page.matchAll(/<!-- Added: (\w+) in the background/g)].map(
+        ([, each]) => each!,
+      );
+      const isIt = /^(?:picture|photo|drawing)s?$/i.test(what)
+        ? shown.length > 0
+        : shown.some((each) => oneOf(each) === oneOf(what.toLowerCase()));
+      return isEmpty(page) && isIt ? 'It is in the background: press ▶ Play and look.' : null;
+    },
   ],
   // "how do i start again with a clean one"
   [
