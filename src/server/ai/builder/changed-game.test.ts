@@ -59,6 +59,11 @@ test.each<[game: string, wish: string, answer: RegExp]>([
     'I keep missing the goal because its so tiny, can you make it twice as wide',
     /^The goal is bigger now\.$/,
   ],
+  [
+    'karate fight against a bear',
+    "I don't want to fight a bear anymore, take a crocodile instead",
+    /^The bears are crocodiles now\.$/,
+  ],
   [CAT, 'i want a lasso', /^No: I have no lasso/],
   [CAT, 'i want a dog thats called Rex', /^Your friend the dog .* called Rex now\.$/],
   ['me and my dog look for bones', 'the dog should follow me', /^No: .*like that already/],

@@ -23,7 +23,7 @@ import { FOES_WAIT, howTheyWait, howToGet } from './why';
 
 /** "the bees should sit still", "i want a door that opens", and "so slippery, i love it" */
 const NO_TROUBLE = said(
-  '(play|go|race) (until|till|to)|first to|love|like|fun|^(count|show)|want|should[nt]|shall|must|(?<!do )(i|we|he|she|it|they|you) (have to|needs?)|lets?(?! go)|make|add|give|(?<!i )put|turn (it|the|them)|please|more|would|(can|could) (you|we|he|she|it|they|the)',
+  '^if .*(game over|lose|over)|(play|go|race) (until|till|to)|first to|love|like|fun|^(count|show)|want|should[nt]|shall|must|(?<!do )(i|we|he|she|it|they|you) (have to|needs?)|lets?(?! go)|make|add|give|(?<!i )put|turn (it|the|them)|please|more|would|(can|could) (you|we|he|she|it|they|the)',
 );
 
 /** How one aims, as nobody presses a key for that. */
@@ -192,7 +192,7 @@ const HAPPENS = answers({
   '^(i|we) ([have ](only|just) [have ](found|got|have|caught|collected)|[have ](found|got|caught|collected) only) (one|NUMBER)[ NAME]$|(one|NUMBER) (is |are )?(left|missing)|the last (one|NAME)':
     whereTheRestIs,
   // "i put out all of them and nothing happened"
-  '^((i|we|he|she) .*\\b(all|every\\w*)|there (is|are) (no|none)\\b.* (left|more))\\b.*\\b(nothing|but|and it|didnt|doesnt|isnt|still|now what|what (now|next|(do|should|can) i))\\b.*':
+  '^((i|we|he|she) (.*\\b(all|every\\w*)|[have ](found|got|collected) (the|my) \\w+)|there (is|are) (no|none)\\b.* (left|more))\\b.*\\b(nothing|but|and it|didnt|doesnt|isnt|still|now what|what (now|next|(do|should|can) i))\\b.*':
     (game, engine) =>
       /^(?:collect|maze)$/.test(game.KIND)
         ? `${whatIsCounted(game)} Is none missing? ${whenAllIsDone(game, engine, '')}`

@@ -45,7 +45,21 @@ export const IN_SHORT = anywhere({
     '',
   '^give (them|us|the \\w+) both (?=(more|NUMBER) (lives|hearts)\\b)': 'give us ',
   // "the gaps should not be so wide"
-  '^{(the|my) [(other|bad) ]NAME|he|she|it|they} (shouldnt|mustnt) be [(quite|all) ](TOO|that) {GRADE|good}(?=$|,| and | but )':
+  // "i dont want to fight a bear any more, take a crocodile instead"
+  '^i dont want to (fight|race|shoot|beat|play) [against ][(an?|the|this|those) ]{NAME}[ any ?more],? [(but|and) ](take|use|put|make it|i (want|would) (rather )?[to ][(fight|race|shoot|beat|play|have) ][against ]){[(an?|some) ]NAME}[ instead]$':
+    'turn the $1 into $2',
+  // "let an alien chase me but only one"
+  '^(let|make) {(an?|some|NUMBER) NAME} {chase|hunt|attack|follow|help} me': 'add $1 that $2s me',
+  '(?<=\\ban? \\w+.*),? but only one\\b': '',
+  // "can we have carrots on the way, 12 would be good", "more than one robber, maybe 4 or 5"
+  '{NUMBER} or NUMBER(?= \\w+$|$)': '$1',
+  '^((can|could) (we|i|you) |i (want|need|would like) |please )*(add |put |have |there should be )?[(more than one|some|more) ]{\\w+}[ (in|on|along) the \\w+],? [(maybe|like|about) ]{\\d+}( (would be|is|are) (good|enough|nice|great|fine|cool|perfect|ok)|(?<=more than one .*))$':
+    '$2 $1',
+  'more than one (?=\\w+)': '3 ',
+  '(?<=^((can|could) (you|we|i) |i want to )?)hide {(more|some|NUMBER|an?) \\w+}': 'add $1 to find',
+  // "our team is blue and the other one should be red"
+  '(?<=^(our|my|the) team .*)the other (one|team)': 'the enemies',
+  '(?<=^|(,|\\b(and|but|so)) ){(the|my) [(other|bad) ]NAME|he|she|it|they} (shouldnt|mustnt) be [(quite|all) ](TOO|that) {GRADE|good}(?=$|,| and | but )':
     '$1 is too $2',
   '(?<=\\bjump [(much|way|even) ])(further|farther|longer|wider)$': 'higher',
   '(?<=\\b(should|must|can) )only have (?=\\w)': 'have only ',

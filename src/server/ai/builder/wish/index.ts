@@ -313,7 +313,8 @@ const IS_SO = /^it (?:is )?(night|day|sunny|rain|snow)(?:s|ing|y)?$/;
 
 /** "i dont want to shoot any more, i want to dodge": where one wins by that, it becomes another game. */
 const NO_SHOOTING = said(
-  '^[and |so ](i|we|he|she) (dont|doesnt) (want|like) (to |)(shoot|fight|kill)(ing|)\\b.*$',
+  // But "i dont want to fight a bear, take a crocodile" wants to fight.
+  '^[and |so ](i|we|he|she) (dont|doesnt) (want|like) (to |)(shoot|fight|kill)(ing|)\\b(?! [against ](an?|the|this|that|\\w+s),? .*\\b(want|take|make|put|rather|but)\\b).*$',
   '^[(can|could) (we|i) have it |i want it |make it ](no|without|stop|enough) (more |the |all |any )*(shoot|fight|kill)ing\\b.*$',
 );
 

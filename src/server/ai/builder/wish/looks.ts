@@ -279,6 +279,9 @@ function lookFor(crowd: Crowd, noun: Noun): Look | Item | null {
   return look && (crowd === 'ENEMIES' ? { ...look, mood: 'cross' } : look);
 }
 
+/** Whom one can ride. */
+const MOUNTS = /^(?:horse|pony|camel|elephant|donkey|unicorn|zebra|llama|ostrich|reindeer)$/;
+
 /** The hero gets in or on; whoever is a truck becomes a bus. */
 export function drive(settings: Settings, noun: Noun): Told[] | null {
   const { HERO } = settings;
@@ -287,8 +290,10 @@ export function drive(settings: Settings, noun: Noun): Told[] | null {
   if (isVehicle && noun.isThe && isHero(settings, noun))
     return [{ about: 'HERO', text: `${whoOneIs(HERO)}.` }];
   if (!noun.creature || (isVehicle && noun.creature.ride)) return become(settings, noun, false);
+  // No camel sits on an elephant.
+  const isMount = !HERO.ride && MOUNTS.test(HERO.name);
   settings.HERO = driving(
-    isVehicle || isHero(settings, noun) ? creature('kid')! : HERO,
+    isVehicle || isMount || isHero(settings, noun) ? creature('kid')! : HERO,
     lookOf(noun),
   );
   return [{ about: 'HERO', text: `${whoOneIs(settings.HERO)} now.` }];
