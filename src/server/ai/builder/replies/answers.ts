@@ -156,8 +156,9 @@ export const REMARKS = answers({
   '^[(and|so) ]can (he|she|they|my [NAME ]RELATIVE) play (it|this)[ (too|alone)]$':
     'Of course! For somebody little, try “make it easier”.',
   // "its my turn now but he doesnt let me"
-  '^(?!.*\\b(make|add|put|should)\\b).*\\b((it is|is it) (my|his|her) turn|(doesnt|wont) (let me play|let me|share)$|we (fight|argue|fought) (about|over|who))\\b.*':
+  '^(?!.*\\b(make|add|put|should)\\b).*\\b((it is|is it) (my|his|her) turn|(doesnt|wont) (let me play|let me|share)$|(fight|argue|quarrel|fought|fighting|arguing|quarrelling) (about|over|who))\\b.*':
     'Take turns: one round each is fair! Or try “two players”.',
+  '^(my|his|her|our) favou?rite (NAME )*is the (NAME )*one$': 'Thank you! What shall we add next?',
   // "grandma says hi", "mum here"
   '^[my ]RELATIVE (says?|said|here)$|^(i am|this is) (her|his|their) RELATIVE$':
     'Hello! What shall we add next?',
@@ -170,7 +171,7 @@ export const REMARKS = answers({
     'When a round is over, a button on the card lets you play again.',
   '^can my [\\w+ ]RELATIVE see (it|this|[my |the ]game)$': SHARE,
   '^can we be friends$': 'It is fun to build with you! What shall we add next?',
-  '^(how (do|can) i|i want to|can i) (stop|quit|exit|leave)[ (it|this|playing|[my |the ]game)][ (it is late|because .*|for today)]$':
+  '^(how (do|can) i|i want to|can i) (stop|quit|exit|leave)[ (it|this|playing|[my |the ]game)][ (it is late|because .*|for today|when .*)]$':
     'Close the window of the game to stop. Your game waits for you here.',
   '^how (do|can) i start[ (it|this|playing|[my |the ]game)]$|^where is [the ]play button$':
     'Press ▶ Play to start your game.',
@@ -201,7 +202,7 @@ export const REMARKS = answers({
   '^[(ok|so|well|bye) ](good ?night|(i am|we are) done for (today|tonight))\\b(?!.*\\b(make|add|can|should)\\b).*':
     BYE,
   // "wow i got 40 points"
-  '^(i|we) (got|have|scored|made|reached) NUMBER[ (points?|coins?|stars?|goals?|laps?|rounds?|times)]$':
+  '^(i|we) (got|have|scored|made|reached) NUMBER[ (points?|coins?|stars?|goals?|laps?|rounds?|times)][ (already|now)][ (that|it|this) is .*]$':
     'Well done! What shall we add next?',
   'fireworks?|confetti': 'There is confetti when you win. Press ▶ Play and try it!',
 });
@@ -484,7 +485,7 @@ export const TOPICS = answers({
     (game) => `More of what? Try ${ofThese('more', game) || '“more hearts”'}.`,
   '(dont like|hate|dislike) the (grass|ground|floor|sky|background|place|world)':
     'How should it look? Try “make the ground yellow”, “make the sky pink” or “another place”.',
-  'graphics|realistic|looks? [more ]real[istic]|^[(he|she|it|that|this) ]isnt an? \\w+\\b.* (is|it is) an? \\w+$|^[is ]not an? (\\w+) is an? \\w+$|looks? like (an? |not an? )\\w+|(?<!\\b(if|when|what) .*)(is|looks?) [so |really |very ](ugly|weird|stupid|strange|wrong)|looks [so |really |very ]funny':
+  'graphics|realistic|looks? [more ]real[istic]|^[(he|she|it|that|this) ]isnt an? \\w+\\b.* (is|it is) an? \\w+$|^[is ]not an? (\\w+) is an? \\w+$|looks? like (an? |not an? )\\w+|(?<!\\b(if|when|what) .*)(is|looks?) [so |really |very ](ugly|weird|stupid|strange|wrong)':
     SHAPES,
   '(delete|remove|clear) (everything|it all|all$|(the|my|this) [whole ]game)|from (scratch|zero)|start over':
     'For a fresh start press ✨ New project. This game stays as it is.',

@@ -12,6 +12,7 @@ const TALK = said(
   // "and then a tiger came and i was dead": what has happened asks for nothing.
   '^[then ](i|we|he|she|it|they|(the|an?|my) NAME) [(nearly|almost|just|only|already|finally) ](hid|ate|came|went|saw|had|got|was|were|ran|fell|took|gave|did|made|found|said|hit|lost|won|stood|sat|drove|flew|(?!need)\\w+ed)\\b.*$',
   '^i have (one|NUMBER) [NAME ]left$',
+  '^(dear|honey|darling|sweetie|buddy|mate)$',
   // "its a bit fast for her little fingers"
   '^for (my|his|her|our|little|small|such|an?) .*$',
   // "my brother can do level 5", "after 5 baskets it is already over"

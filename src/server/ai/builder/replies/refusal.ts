@@ -77,7 +77,7 @@ const WANTS_MORE =
   /\b(?:too|so|very|more|less|want|need|make|add|give|put|turn|can|could|should|please|must|why|how|cant|dont|doesnt|isnt|not|never|always|(?:bigg|small|fast|slow|hard|easi|high|low|long|short|scari|nic|loud|dark|bright|strong)er)\b|[?'’]/i;
 
 const HAHA = 'Haha! What shall we change next?';
-const LAUGHED = /\b(?:(?:ha){2,}h?|(?:he|hi){2,}|lol)\b|😂|🤣/i;
+const LAUGHED = /\b(?:(?:ha){2,}h?|(?:he|hi){2,}|lol)\b|😂|🤣|(?<!\w)[:=x]-?D\b/i;
 
 /** "eww worms" */
 const IS_DISGUSTED = /^\W*(?:e+w+|yuck|ih+)\b\W*(?:an? |the )?[a-z]*\W*$/i;
@@ -135,7 +135,13 @@ export function remarkIn(game: Settings, engine: Engine, wish: string): string |
         (/^(?:what|who|where)\b/.test(text) && answerIn(TOPICS, text, game, engine))));
   const known = (why && thatWorks(why, works)) || remark;
   if (known) return known;
-  if (CHEERS.test(wish) && /!\s*$/.test(wish)) {
+  // "i got to the treasure!! my heart was beating so fast"
+  const [cry = '', ...more] = wish.split(/(?<=!)\s+/);
+  if (
+    CHEERS.test(cry) &&
+    cry.endsWith('!') &&
+    !WANTS_MORE.test(more.join(' ').replace(/\bso\b/g, ''))
+  ) {
     const about = answerAbout(wish, game, engine);
     return about?.startsWith('Well done') ? about : GLAD;
   }

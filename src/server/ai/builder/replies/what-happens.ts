@@ -140,7 +140,7 @@ const NO_WISHES = answers({
   '^(there (is|are) .*|(something|somebody|someone) is) (behind|after|next to|near|in front of|[(who|that) (is|are) ](chas|follow|attack)ing) me\\b.*':
     run,
   // "a zombie jumped at me", "there was a ghost behind the corner": no other one is to come.
-  '^[(eek|help|argh|suddenly|then|and) ]((there (was|were)|i saw) (an?|NUMBER) [NAME ]NAME|an? [NAME ]NAME (came|ran|stood|sat|hid|sprang|flew|fell|went|swam|crept|stole|was|(?!need)\\w+ed)\\b(?! me$))(?!.*\\b(too|if|than|where|why|what|how)\\b).*':
+  '^[(eek|help|argh|suddenly|then|and) ]((there (was|were)|i saw) (an?|NUMBER) [NAME ]NAME|an? [NAME ]NAME (came|ran|stood|sat|hid|ate|bit|took|broke|caught|sprang|flew|fell|went|swam|crept|stole|was|(?!need)\\w+ed)\\b(?! me$))(?!.*\\b(too|if|than|where|why|what|how)\\b).*':
     (game, engine, text) => run(game, engine, text) || STORY,
   // "the pig is still hungry", where one feeds it
   '^(he|she|it|they|(the|my) NAME) (is|are|looks?) [(still|so|very|always|really) ](hungry|thirsty|dirty|sick|ill|sad|cold)$':
@@ -227,7 +227,7 @@ const HAPPENS = answers({
     askedAbout(game, text).crowd === 'ITEMS' ? howToGet(game, engine, text) : '',
   '^i (have|got|found) NUMBER .*\\b(now|next)$': howToWin,
   // "i drive into them and nothing happens"
-  '^[(when|if|every time) ](i|we|he|she) (?!.*\\b(press|click|typ|writ|wrote|add|build)).*\\bnothing happen\\w*':
+  '^[(when|if|every time) ](i|we|he|she) (?!.*\\b(forever|press|click|typ|writ|wrote|add|build)).*\\bnothing happen\\w*':
     howItIs,
   // "how do i save the cats"
   '^how (do|can) (i|we) .*': (game, engine, text) =>

@@ -287,6 +287,12 @@ export const IN_SHORT = anywhere({
   '^there is (nobody|no one) to (race|play|fight) (against|with)$': 'more enemies',
   '^they are [so |too |very |always ](mean|bad|evil)$': 'make the enemies nice',
   '^make it fair(er)?$': 'make it easier',
+  // "there is a shark i dont like it"
+  '^there (is|are) [(an?|the|some|NUMBER) ]{[NAME ]NAME},? [(and|but) ]i (dont like|hate|dont want) (it|him|her|them|that)$':
+    'i dont like the $1',
+  // "they shoot back thats mean"
+  '^(he|she|it|they|(the|my) NAME) \\w+ .*\\b(that|it|this) is [(so|really) ](mean|unfair|not fair)$':
+    'make it easier',
   '^(boom|bam|bang|splash|plop|ouch|ow) (?=(i|we|he|she|it|they|the) \\w)': '',
   // "they fall so fast that my daughter gives up", and not "make him so fat that the ground shakes"
   '^{(?!(make|let|can|could|add|give|turn|i want)\\b|.*\\b(should|must)\\b).*} so {GRADE} that .*$':

@@ -255,10 +255,12 @@ export function swap(settings: Settings, old: Noun, next: Noun): Told[] | null {
   const swapped = settings[crowd].map((group) => {
     if (!(meant as object[]).includes(group)) return group;
     // Whoever waits for something still does, and whoever is eaten, too.
-    const { deed, verb } = group as Item;
+    const { deed, verb, falls } = group as Item;
     const same = isFriend(group) &&
       isFriend(look) && { ...(deed && { deed }), ...(verb && { verb }) };
-    return { ...look, ...same, count: next.count ?? group.count };
+    // What comes from above instead of the sweets does so, too.
+    const down = falls && { falls, ...(verb && { verb }) };
+    return { ...look, ...same, ...down, count: next.count ?? group.count };
   });
   // "eat apples", where one does
   if (isSame) return [{ about: crowd, text: goalOf(settings) }];
