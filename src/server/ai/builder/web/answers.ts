@@ -33,6 +33,7 @@ export function answerOn(page: string, question: string): string | null {
   const text = question
     .toLowerCase()
     .replace(/^(what|who|where|when|how)['’]?s\b/, '$1 is')
+    .replace(/^what does (?:it|that) (upgrade|buy|restart|reset)\b.*/, 'what does the $1 do')
     // "what button do i press to shoot"
     .replace(
       /^(?:what|which) (?:\w+ )?(?:(?:should|must|do|can) (?:i|you|we) (?:press|push|use|click|tap)|(?:is|are)) (?:to|for) (shoot|fire|jump|fly|duck|fight|attack|climb|swim|throw|hide|dance|sprint|brake)(?:ing)?\b.*$/,
@@ -82,6 +83,11 @@ const ASKED: [
     whatIsThat,
   ],
   [/^(?:what|which) colou?r (?:is|are|am|does|do|has) (?:the |my )?(\w+)/, colorOf],
+  // "i got 500 coins", and then "what do i do with them"
+  [
+    /^what (?:do|can) i do with (?:them|it|all (?:that|this|my \w+)|(?:the|my) \w+)$/,
+    (_, scripts) => (priceIn(scripts) ? 'You buy things with them.' : null),
+  ],
   [DEED, howToDo],
   [
     /^what (?:is|are|do|does) (?:the |my )?\w+ (?:for|good for|do|doing)$|^(?:how (?:do|can) (?:i|we) use|what (?:can|do) (?:i|we) do with) (?:the |my )?\w+$|^why (?:do|should) (?:i|we) (?:need|get|collect|want)/,
@@ -96,8 +102,10 @@ const ASKED: [
   ],
   [
     /^why .*\bcosts?\b|^(?:does|do|will) .*\bcosts? more\b/,
-    (_, scripts) =>
-      priceIn(scripts) ? 'The price goes up each time. Try “make the upgrade cheaper”.' : null,
+    (page, scripts) =>
+      priceIn(scripts)
+        ? `${priceGrows(page) ? 'The price goes up each time.' : `It costs ${priceIn(scripts)}.`} Try “make the upgrade cheaper”.`
+        : null,
   ],
   [
     /^how much (?:is|are) (?:the|an?) (?:(?:next|first|new|other) )?\w+$|^how (?:do|can) (?:i|we) (?:buy|get) (?:the|an?) \w*upgrade|\b(?:how much|how many|what) .*\b(?:costs?|price|pay|(?:is|are|for) the \w*(?:upgrade|shop)\w*|to buy)\b/,
@@ -239,6 +247,10 @@ function whatIsThat(page: string, scripts: Scripts, text: string): string | null
     ? `The ${color} ${looks} are the ${thing.word}s.`
     : `The ${color} ${looks} is the ${thing.word}.`;
 }
+
+/** `price *= 2` */
+export const priceGrows = (page: string) =>
+  /\b\w*(?:price|cost)\w*\b ?(?:[*+]=|= ?Math)/i.test(page.replace(ADDED, ''));
 
 const priceIn = (scripts: Scripts, text = ''): number | undefined =>
   pricesOf(scripts, text.split(/\W+/).flatMap(wordsIn))[0]?.value;

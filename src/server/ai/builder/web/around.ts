@@ -222,6 +222,28 @@ const AROUND: [said: RegExp, asked: string][] = [
   [new RegExp(`^(?:(?:ok|then|well|maybe|hm+|no|just)\\W+)+(${COLOR})(?: then)?\\W*$`, 'i'), '$1'],
   // "can he eat sheep"
   [/^(?:can|could) (he|she|it|they|(?:the|my) \w+) (?=(?:eat|catch|collect) )/i, '$1 should '],
+  [/^i have a question\W+/i, ''],
+  // "put my score in gold"
+  [new RegExp(`^(?:put|make|write|show) ((?:the|my) \\w+) in (${COLOR})\\W*$`, 'i'), 'make $1 $2'],
+  [/^make the upgrade better\W*$/i, 'make the upgrade cheaper'],
+  // "a picture of a house behind the cat"
+  [/^.*\b(?:picture|photo|drawing) of (an? \w+) behind .*$/i, 'put $1 in the background'],
+  // "make the worm eat pizza"
+  [/^make (him|her|it|them|(?:the|my) \w+) (?=(?:eat|catch|collect) )/i, '$1 should '],
+  // "yellow apple green worm"
+  [
+    new RegExp(`^(?:an? )?(${COLOR}) (\\w+),? (?:and )?(?:an? )?(${COLOR}) (\\w+)\\W*$`, 'i'),
+    'make the $2 $1 and make the $4 $3',
+  ],
+  // "can you draw a better spaceship"
+  [
+    /^(?:(?:can|could) you |please )*(?:draw|make|i want|give me|do) (?:me )?an? (?:better|nicer|cooler|prettier|different) (\w+)\W*$/i,
+    'change the $1',
+  ],
+  [
+    /^i (?:dont|don['’]t) like (?:the )?(\w+),? (?:but )?i (?:like|love|want) (?!the\b|it\b|to\b|an?\b)(\w+)\W*$/i,
+    'turn the $1 into $2',
+  ],
   // "ok thats good but faster"
   [
     /^(?:ok )?(?:that|it|this)(?:['’]?s| is) (?:\w+ )?(?:good|better|nice|great|cool|fine|ok),? but (?:an? (?:bit|little) )?(?=(?:more|less|\w+er)(?: \w+)?\W*$)/i,

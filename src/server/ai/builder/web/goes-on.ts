@@ -6,6 +6,7 @@ import { COLORS, colorName } from '../words/colors';
 import { oneOf } from '../words/english';
 import { NUMBERS, nounIn } from '../words/noun';
 import { isEmpty } from './add-ons';
+import { picturesOf } from './emojis';
 import { markupOf } from './page-parts';
 import { onlyThingIn } from './pictures';
 import { readScripts } from './read-scripts';
@@ -37,6 +38,7 @@ const OTHER_NUMBER = new RegExp(
 );
 /** "i want the cat back", "the cat was better" */
 const MORE_OF_IT = /^(?:no|i mean|and|but|\W)*\bmore of (?:it|them|those)\W*$/i;
+const IS_NORMAL = /^(?:make (?:it|him|her|them) |a )?normal (?:size|speed)\b/i;
 const HAS_TOO_MANY =
   /^(?:\w+ ){0,2}(?:i have|i['’]?ve got|that['’]?s|that is|it['’]?s) (?:way |much )?too (?:many|much)\b(?! (?!its|thats)\w+s\b)/i;
 const TOO_MANY =
@@ -88,6 +90,11 @@ export function saidWhole(
     if (DELETES_IT.test(wish) && /\b(?:write|say|joke)\b/i.test(about)) return 'delete the text';
     // "the picture is too small": that of the hamster
     const shown = [...page.matchAll(/<!-- Added: (\w+) in the background/g)].at(-1)?.[1];
+    // "the best was the elephant", and then "put him on the page"
+    const who = PUTS_HIM.test(wish)
+      ? ideaIn(earlier).named.findLast((noun) => picturesOf(noun).length > 0)
+      : undefined;
+    if (who) return `put ${who.isOne ? an(who.word) : who.word} in the background`;
     if (THE_STORY.test(wish)) return wish.replace(THE_STORY, 'the text');
     if (shown && THE_PICTURE.test(wish) && !OTHER_ONE.test(wish))
       return wish.replace(THE_PICTURE, `the ${oneOf(shown)}`);
@@ -116,6 +123,11 @@ export function saidWhole(
     const painted =
       last?.act === 'paint' && last.what.part !== 'it' ? last.what.word : 'background';
     return `make the ${painted} ${color}`;
+  }
+  // "the basket is huge", and then "make it normal size"
+  if (IS_NORMAL.test(wish) && last?.act === 'grade' && CONTRARY[last.how]) {
+    const who = last.what && last.what.part !== 'it' ? `the ${last.what.word}` : 'it';
+    return `make ${who} ${CONTRARY[last.how]}`;
   }
   if (HALF.test(wish)) return halfOf(earlier);
   // "1000 is too much its boring now"
@@ -154,10 +166,13 @@ const THE_STORY =
   /(?<=^(?:(?:can|could|please|you) )*(?:make )?)the (?:story|joke|poem|sentence|letter|list)(?= (?:is too |should be )?\w+\W*$)/i;
 const DELETES_IT =
   /^(?:please |no )*(?:delete|remove|take) (?:it|that|this)(?: away| off| out)?\W*$/i;
+const PUTS_HIM =
+  /^(?:(?:can|could|you|please|now|and) )*(?:put|add|draw|show) (?:him|her|it|them) (?:on|in|to) (?:the|my|this|it)\b/i;
 const OF_WORDS =
   /^(?:can you |please )*(make )?(?:the )?(.{3,}?)(?: words?| text| letters| title)? ((?:(?:is|are|should be) )?(?:(?:too|so) )?\w+)\W*$/i;
 const WHERE_GONE =
   /^(?:but |and |oh no )*(?:where(?:['’]?s| is| did| has)|what happened to|why is) (?:the|my) (\w+)(?: (?:go|gone|went))?\W*$/i;
+const WHAT_CHANGED = /^(?:and |but )?what (?:did|have) you (?:just )?(?:changed?|do|done)\W*$/i;
 const ASKS_IF_DONE =
   /^(?:but )?did you (?:really |already )?((?:change|make|add|turn|put|paint) .*?(?:the|my) (\w+)[^?.!]*)/i;
 
@@ -170,6 +185,10 @@ export function toldOfChanges({ wish, earlier }: Pick<Turn, 'wish' | 'earlier'>)
   if (swap?.act === 'swap') {
     const { isOne, word } = swap.into;
     return `The ${gone} ${isOne ? `is ${an(word)}` : `are ${word}`} now.`;
+  }
+  if (WHAT_CHANGED.test(wish)) {
+    const latest = earlier.split('. ').findLast((each) => !/^(?:the \w+|)$/.test(each));
+    return latest ? `Last I did “${latest}”.` : 'Nothing yet.';
   }
   const [, deed, asked] = ASKS_IF_DONE.exec(wish) ?? [];
   if (!deed || !asked) return null;

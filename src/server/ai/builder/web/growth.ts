@@ -21,7 +21,7 @@ const ON_AND_ON = [
   /\b(faster|harder) and \1\b/,
   /\b(?:faster|harder|quicker|speeds? up) (?:over time|with time|(?:each|every) time|the (?:longer|more))\b/,
   /\b(?:gets?|getting|goes?) (?:faster|harder|quicker) (?:when|if|while|as|each|every)\b/,
-  /(?<!\b(?:too|to|so) )\bslow(?:er|ly)? (?:in|at) the (?:beginning|start)$/,
+  /(?<!\b(?:too|to|so) )\bslow(?:er|ly)? (?:in the (?:beginning|start)|at (?:the (?:beginning|start)|first))$/,
   /\bstarts? (?:off )?slow\w* .*\bfast(?:er)?\b/,
   // "slower at the start and faster later"
   /\bfaster (?:later|after that|afterwards|in the end|at the end)$/,

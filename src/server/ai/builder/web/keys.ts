@@ -17,7 +17,7 @@ export const keysIn = (page: string) =>
   KEYS.flatMap(([name, inPage]) => (inPage.test(page.replace(ADDED, '')) ? name : []));
 
 const OTHER_KEYS =
-  /\b(?:with|use|using|have|want|press|add|move|prefers?|rather)\b.*\b(?:arrow ?keys?|arrows|wasd|w a s d|a and d|w and s)\b/;
+  /^(?!.*\b(?:fine|ok|good|understand|know|already)\b).*\b(?:with|use|using|have|want|press|add|move|prefers?|rather)\b.*\b(?:arrow ?keys?|arrows|wasd|w a s d|a and d|w and s)\b/;
 const MOUSE =
   /\bcant (?:use|reach|press|find|play with) (?:the )?(?:arrow )?(?:keyboard|keys|arrows)\b|\b(?:with|use|using|by|follow|follows)\b.*\b(?:mouse|finger|touchpad)\b/;
 const UP_AND_DOWN =

@@ -265,7 +265,7 @@ const OF_ANOTHER_KIND = [
   // "could there be a calmer background"
   /\ban? (?:calmer|nicer|better|prettier|different|cooler|softer|other) (background|sky)\b/,
   // "no i mean the upgrade button", "i dont like how the letters look"
-  /^(?:no |i (?:hate|dont like) )?(?:how )?(?:the|this|that) (\w+(?: button)?)(?: looks?)?$/,
+  /^(?:no |i (?:hate|dont like) )?(?:how )?(?:the|this|that) ((?!is\b|was\b|one\b|are\b)\w+(?: button)?)(?: looks?)?$/,
 ];
 /** "can i be on the top instead" */
 const AT_A_PLACE = /\b(?:on|at|in|to) the (?:other |top|bottom|left|right|side|corner|middle)\b/;
@@ -363,6 +363,11 @@ function cannotOnBlank(page: string, wish: string, works: (wish: string) => bool
     `put ${an((creature ?? item)?.name ?? 'dog')} in the background`,
     gamesWith(told)[0] ?? GAMES[0]!,
   ];
+  // "how do i delete a line"
+  const asked = /^how (?:do|can) i ((?:delete|remove|write|change|put|add|make) .+?)\W*$/i.exec(
+    wish,
+  )?.[1];
+  if (asked && works(asked)) return `Just say “${asked}”, and I do it.`;
   const why = `${known ?? unknown}, so I changed nothing. ${WHO_I_AM}`;
   return `${ASKS_WHAT.test(wish) ? '' : why} Here I can write, put pictures and make a game: try ${oneOf(ideas.filter(works))}.`.trim();
 }

@@ -41,6 +41,7 @@ const MEANINGS: [said: RegExp, meaning: string][] = [
     /^(?:he|she|it) should (?:get|be|become) (?:really |very |super |so )?(long|small|fast|slow)$/,
     'make it $1er',
   ],
+  [/^make the (?:game over|you win) (?=(?:bigg|small)er$)/, 'make the text '],
   // "more fish in the water"
   [/(?<=^(?:i want |put |add )?more \w+) (?:in|on|at) the \w+$/, ''],
   // "the squares are too tiny i cant see"
@@ -85,7 +86,10 @@ const MEANINGS: [said: RegExp, meaning: string][] = [
   ],
   [new RegExp(`^.*\\b(?:in|with) (${COLOR}) (?:letters|writing|text)$`), 'make the text $1'],
   [new RegExp(`^i (?:want|would like) (?:it|this) (?:in|to be) (${COLOR})$`), 'make it $1'],
-  [/^(?:the|my) (\w+) (?:is|are) (?:invisible|hard to find)$/, 'make the $1 bigger'],
+  [
+    /^(?:the|my) (\w+) (?:is|are) (?:invisible|hard to find)(?: (?:on|in) .*)?$/,
+    'make the $1 bigger',
+  ],
   [new RegExp(`^(make .+|.+ be) in (?=(?:${COLOR})$)`), '$1 '],
   // "they should come more"
   [/\b(come|fall|appear|spawn)s? (more|less)$/, '$1 $2 often'],

@@ -3,7 +3,7 @@ import { ONE_PLAYER, PLEASED, SHARE, UNDO } from '../replies/talk';
 import { oneOf } from '../words/english';
 import { RELATIVE } from '../words/relatives';
 import { ADDED, isEmpty } from './add-ons';
-import { answerOn } from './answers';
+import { answerOn, priceGrows } from './answers';
 import { deedOf } from './deeds';
 import { gameOver } from './own-game';
 
@@ -26,7 +26,7 @@ const TALK: [says: RegExp, answer: (page: string, about: string) => string | nul
     () => 'Haha! What shall we change next?',
   ],
   [
-    /^(?:(?:no+|ok(?:ay)?|oh|well)\W+)*(?:forget (?:it|that|about it|the \w+)|never ?mind|nvm|doesnt matter|just kidding|jk|leave it(?: like that)?|no more than that|that['’]?s enough|enough now)\W*$/i,
+    /^(?:(?:no+|ok(?:ay)?|oh|well)\W+)*(?:forget (?:it|that|about it|the \w+)|never ?mind|nvm|doesnt matter|just kidding|jk|leave it(?: like that)?|no more than that|(?:that['’]?s|it['’]?s) (?:ok(?:ay)?|fine|alright)|that['’]?s enough|enough now)\W*$/i,
     () => 'All right, everything stays as it is.',
   ],
   [
@@ -50,6 +50,16 @@ const TALK: [says: RegExp, answer: (page: string, about: string) => string | nul
       page.replace(ADDED, '').toLowerCase().includes(what.toLowerCase().replace(/s$/, ''))
         ? `The ${what} is still there: I took nothing away.`
         : null,
+  ],
+  // "i have enough coins but it doesnt do anything"
+  [
+    /\benough (?:coins|money|points)\b.*(?:n['’]?t|\bnothing)\b/i,
+    (page) => {
+      const price = answerOn(page, 'how much does the upgrade cost');
+      return price?.startsWith('It costs')
+        ? `${price} ${priceGrows(page) ? 'Each one costs more than the last.' : ''}`.trim()
+        : null;
+    },
   ],
   // "can it remember my score"
   [
@@ -110,7 +120,10 @@ const TALK: [says: RegExp, answer: (page: string, about: string) => string | nul
     /^(?:i|he|she|we) (?:just )?crashed (?:in|into|against|with|at) (?:the |an? )?\w+\W*$/i,
     (page) => (isEmpty(page) || gameOver(page) ? null : answerOn(page, 'why did i die')),
   ],
-  [/^(?:(?:much|way|thats|that['’]s|ok) )*better\W*$/i, () => PLEASED],
+  [
+    /^(?:(?:much|way|thats|that['’]s|ok) )*better\W*$|^(?:it['’]?s|it is|that['’]?s) (?:fine|ok|good) (?:with|like|as)\b[^,]*$|^(?:(?:yay|wow|yes|haha)\W+)*now i can \w+\b[^,]{0,12}$/i,
+    () => PLEASED,
+  ],
   // "where is the picture", behind what one writes
   [
     /^where (?:is|are) (?:the|my) (\w+)\W*$/i,

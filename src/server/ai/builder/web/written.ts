@@ -20,7 +20,7 @@ const TELLS_OF =
   ' (?:is|are|was|were|ha[sd]|have|can|cant|lives?|lived|likes?|liked|loves?|loved|eats?|ate|went|got|goes|wants?|sleeps?|plays?|comes?|came) ';
 /** "write: see you soon", "it should say keep out", "write under it that i am 7"; "write about my dog" does not tell the words. */
 const WRITES = new RegExp(
-  `^(?:(?:please|can you|and|also|ok|just|then|now|no) )*(?:write(?: down)?(?: (?:under|below|beside|on|next to) (?:it|that|this|there|the \\w+))?(?: that(?= (?:i|we|he|she|they|it|my|our|his|her|the) ))?|(?:it|the (?:page|sign)) should say|(?:add|put) (?:an?|the|some) (?:text|words?|sentence) (?:that says|saying)|(?:(?:make|put|add|create|i want) )?(?:an? |the )?(?:(?:big|small|huge|nice) )?(?:sign|title|heading|page|card|poster) (?:that says|saying|which says)):? ["“]?(?!it \\w+er$|(?:something|about|an?|my|the|his|her) (?!.*${TELLS_OF})|.* (?:when|if) )([^"”]+?)["”.!]*(?: (?:under|below) (?:it|that|there))?(?: (?:(?:on|at|in) (?:the )?(?:top|bottom|middle|page|screen|it)))?$`,
+  `^(?:(?:please|can you|and|also|ok|just|then|now|no) )*(?:write(?: down)?(?: (?:under|below|beside|on|next to) (?:it|that|this|there|the \\w+))?(?: that(?= (?:i|we|he|she|they|it|my|our|his|her|the) ))?|(?:it|the (?:page|sign)) should say|(?:add|put) (?:an?|the|some) (?:text|words?|sentence) (?:that says|saying)|(?:(?:make|put|add|create|i want) )?(?:an? |the )?(?:(?:big|small|huge|nice) )?(?:sign|title|heading|page|card|poster) (?:that says|saying|which says)):? ["“]?(?!(?:it|that|this) (?:\\w+er|again)\\b|(?:something|about|an?|my|the|his|her) (?!.*${TELLS_OF})|.* (?:when|if) )([^"”]+?)["”.!]*(?: (?:under|below) (?:it|that|there))?(?: (?:(?:on|at|in) (?:the )?(?:top|bottom|middle|page|screen|it)))?$`,
   'i',
 );
 /** "put this joke: why did the chicken cross the road", "my joke goes what is brown and sticky" */
@@ -67,7 +67,7 @@ const FACT =
 const NAMES = /^\p{Lu}\p{L}+(?:(?:,| and|, and) \p{Lu}\p{L}+)+$/u;
 /** So begins what is to be read, and no wish. */
 const BEGINS =
-  /^(?:dear|love,? from|knock knock|once (?:there|upon)|one day|the end\W*$|happy (?!ones?\b)|merry|get well|with love|you are invited|thank you for|see you|once upon|no \w+ allowed|keep out|do not|beware|welcome to|today is|here is|my name is|i love you|roses are)\b/i;
+  /^(?:dear|love,? from|knock knock|once (?:there|upon)|one day|from \w+\W*$|the end\W*$|happy (?!ones?\b)|merry|get well|with love|you are invited|thank you for|see you|once upon|no \w+ allowed|keep out|do not|beware|welcome to|today is|here is|my name is|i love you|roses are)\b/i;
 /** "the hello has to go away", "make the hello disappear", "delete the text" */
 const REMOVES =
   /^(?:(?:please|can you|now) )*(?:remove|delete|take (?:away|off|out)|cross out|rub out|get rid of|no|without) (?:the )?(?:(?:thing|text|line|part) (?:with|that says|where it says) )?(.+?)(?: away)?$|^(?:make |let )?(?:the )?(.+?) (?:(?:has to|should|must|can) )?(?:go|disappear|be gone)(?: away)?$/;
@@ -94,19 +94,21 @@ export function changeWritten(page: string, wish: string): Change | null {
     /^(.*?write) my name(?: (?:on|at|in) (?:it|the \w+))?(?:,? (?:(?:it|he|she|i) ?['’]?(?:s|m)|is|it is|i am)|,) /i,
     '$1 ',
   );
+  const isDone = /\b(?:done|finished|ready)\W*$|^(?:ok\W+)?that['’]?s (?:it|all)\b/i.test(text);
   const isTold =
-    BEGINS.test(text) ||
-    NAMES.test(text) ||
-    TITLE.test(text) ||
-    (PROSE.test(text) && !ASKS_OR_CHATS.test(text)) ||
-    // Before anything stands there, a story is only a story.
-    (page.includes('<h2>') &&
-      !ASKS_OR_CHATS.test(text) &&
-      ([...TELLS, FACTS, FACT].some((way) => way.test(text)) ||
-        (IS_WRITING.test(page) && /^(?!(?:thank|yes|no|ok|wow|oh)\b)(?:\S+ ){2}/i.test(text)) ||
-        // "and then they all went home"
-        (/^(?!when (?:i|you|we) (?:click|press|touch))(?:\S+ ){3}/i.test(text) &&
-          talkIn(null, text, true) === 'talk: story')));
+    !isDone &&
+    (BEGINS.test(text) ||
+      NAMES.test(text) ||
+      TITLE.test(text) ||
+      (PROSE.test(text) && !ASKS_OR_CHATS.test(text)) ||
+      // Before anything stands there, a story is only a story.
+      (page.includes('<h2>') &&
+        !ASKS_OR_CHATS.test(text) &&
+        ([...TELLS, FACTS, FACT].some((way) => way.test(text)) ||
+          (IS_WRITING.test(page) && /^(?!(?:thank|yes|no|ok|wow|oh)\b)(?:\S+ ){2}/i.test(text)) ||
+          // "and then they all went home"
+          (/^(?!when (?:i|you|we) (?:click|press|touch))(?:\S+ ){3}/i.test(text) &&
+            talkIn(null, text, true) === 'talk: story'))));
   // "write The Millers": a name, and not "write the words to it"
   const name = /\b[Ww]rite:? ["“]?(\p{Lu}[^"”]*)["”]?$/u.exec(own)?.[1];
   const [, list, items] = LISTS.exec(text) ?? [];
@@ -171,7 +173,9 @@ function drop(page: string, wish: string): Change | null {
   const lettersOf = (text: string) =>
     text.toLowerCase().replace(/^(?:the|my|an?) |[^\p{L}\d]/gu, '');
   const isAny =
-    /^(?:last )?(?:text|writing|words|letters|line|sentence|joke|riddle|poem|thing)$/.test(asked);
+    /^(?:the |an? )?(?:last )?(?:text|writing|words|letters|line|sentence|joke|riddle|poem|thing)$/.test(
+      asked,
+    );
   // "delete 🐶" and "no i" name no words.
   if (lettersOf(asked).length < 2) return null;
   const found = [...page.matchAll(LINES)].findLast(
