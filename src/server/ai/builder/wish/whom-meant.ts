@@ -45,13 +45,15 @@ interface Talk {
 
 /** The same with names in it, also what was said before: in "they are too fast. make them red" both are the foes. */
 export function withThoseMeant(game: Settings, { wish, earlier, begun = '' }: Said) {
-  const first = inGame(game, ideaIn(begun).named.map(inOneWord)).filter(({ crowd }) => crowd);
+  const there = inGame(game, ideaIn(begun).named.map(inOneWord)).filter(({ crowd }) => crowd);
+  // "run from the police in a car": of whom one speaks next is not the hero.
+  const isHeroOnly = ({ crowd, isOne }: Named) => crowd === 'HERO' && isOne;
+  const first = [...there.filter(isHeroOnly), ...there.filter((noun) => !isHeroOnly(noun))];
   // "roller skates with my besties"
   const { FRIENDS } = game;
   if (WITH_FRIENDS.test(begun) && FRIENDS.some(({ count }) => count > 1))
     first.push(...inGame(game, [nounIn('friends')!]));
-  const isOfHero =
-    !IS_ME.test(begun) && first.some(({ crowd, isOne }) => crowd === 'HERO' && isOne);
+  const isOfHero = !IS_ME.test(begun) && first.some(isHeroOnly);
   const talk: Talk = {
     game,
     earlier: '',
@@ -64,7 +66,9 @@ export function withThoseMeant(game: Settings, { wish, earlier, begun = '' }: Sa
     const about = heardIn(told, talk.earlier).flatMap((heard) => heard.about);
     // "give him a friend an owl" was done, though no rule hears of the owl there.
     const [other] = about.length > 0 ? [] : ideaIn(told).named.filter(isSomething).slice(-1);
-    const newly = other ? [other] : about.filter(({ word }) => !IT.test(word));
+    const newly = other
+      ? [other]
+      : about.filter(({ word, part }) => part !== 'it' && !IT.test(word));
     talk.named.push(...inGame(game, newly));
     talk.earlier = [talk.earlier, told, other && `the ${other.word}`].filter(Boolean).join('. ');
   }
@@ -100,94 +104,133 @@ const PUTS_BACK = /\b(?:put|bring|get|want|add|give me|have) (?:them|him|her|it|
 const NUMBER = `\\d+|${Object.keys(NUMBERS).join('|')}`;
 /** "can i have more", "but only two", "add 3 more", "not so many" */
 const HOW_MANY = new RegExp(
-  `^((?:(?:no|and|but|now|ok|hmm|him|her|us|(?:too? )?many(?= i)|please|can|could|i|we|you|want|need|have|get|give|me|add|put|make|there|be|should|is|are|its|thats|too?|way|only|just|not|so|a|lot|some|even|maybe) )*(?:more|less|fewer|another|many|few|enough|(?<=(?:give|want|need|get|have).*)some|${NUMBER})(?: more| less)?)(?: one)?((?: in| please| now| (?:near|around|for) me| than (?:that|before))*)\\W*$`,
+  `^((?:(?:no|and|but|now|ok|hmm|him|her|us|(?:too? )?many(?= i)|please|can|could|i|we|you|want|need|have|get|give|me|add|put|make|there|be|should|is|are|its|thats|too?|way|only|just|use|not|so|a|lot|some|even|maybe) )*(?:more|less|fewer|another|many|few|enough|(?<=(?:give|want|need|get|have).*)some|${NUMBER})(?: more| less)?)(?: one)?((?: in| please| now| (?:near|around|for) me| than (?:that|before))*)\\W*$`,
   'i',
 );
 
 /** "the last one should be golden" */
 const ONE_OF_THEM = /\bthe (?:last|first|big|biggest|small|smallest|little|fat) one\b/i;
+const A_NEW_ONE =
+  /^(?:(?:and|now|can we|i want|can i have|give me|add|put) )+an? (?!\w+er )\w+ one\W*$/i;
 /** "two of those please" */
 const OF_THEM = / of (?:it|them|those|these)\b/i;
 
-function inNames(wish: string, { game, earlier, named, isOfHero, isForTwo }: Talk): string {
+/** Each reads one way to speak of somebody without a name, and answers `null` for another one. */
+type Way = (wish: string, talk: Talk) => string | null;
+
+function inNames(wish: string, talk: Talk): string {
+  for (const way of WAYS) {
+    const told = way(wish, talk);
+    if (told !== null) return told;
+  }
+  return wish;
+}
+
+const WAYS: Way[] = [
   // "they are cute" asks for nothing, whoever they are.
-  if (isPraise(wish.replace(/^(?:they|these|those) (?:are|look)\b/i, 'it is'))) return wish;
-  if (PUTS_BACK.test(wish)) return broughtBack(wish, earlier, named);
-  const [, many = '', rest = ''] =
-    HOW_MANY.exec(wish.replace(OF_THEM, '').replaceAll(',', '')) ?? [];
-  if (many) {
-    const last = named.findLast((noun) => !isOnlyWorn(noun));
-    // "make the cheese smaller", and then "more": smaller still. But "and more" wants more cheese.
-    const isBare = /^(?:even |a bit )?(?:more|less)\b/i.test(wish);
-    const isHeard = ({ asks }: Heard) =>
-      asks.some((ask) => isOfSomebody(ask) && (isBare || ask.act !== 'grade'));
-    const isNobody = !last?.crowd || (last.crowd === 'HERO' && last.isOne);
-    if (isNobody || heardIn(wish, earlier).some(isHeard)) return wish;
-    return `${many} ${/\b(?:another|one)$/i.test(many) ? last.word : inPlural(last)}${rest}`;
-  }
+  (wish) =>
+    isPraise(wish.replace(/^(?:they|these|those) (?:are|look)\b/i, 'it is')) ? wish : null,
+  broughtBack,
+  howMany,
+  oneOfThem,
+  they,
+  // "too fast", behind the wish for the game: all of it is.
+  (wish, { earlier }) =>
+    earlier === '' && /^(?:way |much |a bit )?too (?:fast|slow)\W*$/i.test(wish)
+      ? `it is ${wish}`
+      : null,
+  he,
+];
+
+/** "can i have more", "but only two" */
+function howMany(wish: string, { earlier, named }: Talk): string | null {
+  const text = wish.replace(OF_THEM, '').replaceAll(',', '');
+  const [, many = '', rest = ''] = HOW_MANY.exec(text) ?? [];
+  if (!many) return null;
+  const last = named.findLast((noun) => !isOnlyWorn(noun));
+  // "make the cheese smaller", and then "more": smaller still. But "and more" wants more cheese.
+  const isBare = /^(?:even |a bit )?(?:more|less)\b/i.test(wish);
+  const isHeard = ({ asks }: Heard) =>
+    asks.some((ask) => isOfSomebody(ask) && (isBare || ask.act !== 'grade'));
+  const isNobody = !last?.crowd || (last.crowd === 'HERO' && last.isOne);
+  if (isNobody || heardIn(wish, earlier).some(isHeard)) return wish;
+  return `${many} ${/\b(?:another|one)$/i.test(many) ? oneOf(last) : inPlural(last)}${rest}`;
+}
+
+/** "the last one should be golden", "add a mean one" */
+function oneOfThem(wish: string, { game, earlier, named }: Talk): string | null {
+  const last = named.findLast(isSomething);
+  if (last?.crowd && A_NEW_ONE.test(wish) && !spokenOf('it', earlier))
+    return wish.replace(/one(?=\W*$)/i, oneOf(last));
+  if (!ONE_OF_THEM.test(wish) || namesAny(wish)) return null;
   const those = named.findLast((noun) => isMany(game, noun) && noun.crowd !== 'HERO');
-  if (those && ONE_OF_THEM.test(wish) && !namesAny(wish))
-    return wish.replace(ONE_OF_THEM, `one of the ${inPlural(those)}`);
-  const they = THEY.exec(wish);
-  if (they) {
-    // "give me horns", and then "make them gold"
-    const isOfWorn = /s$/.test(named.at(-1)?.word ?? '') && isOnlyWorn(named.at(-1)!);
-    if (isOfWorn || namesAny(wish.slice(0, they.index))) return wish;
-    const both = bothIn(wish, earlier, named);
-    if (both) return withName(wish.replace(BOTH, ''), they[0], both);
-    const those = spokenOf('them', earlier);
+  return those ? wish.replace(ONE_OF_THEM, `one of the ${inPlural(those)}`) : null;
+}
+
+function they(wish: string, { game, earlier, named }: Talk): string | null {
+  const said = THEY.exec(wish);
+  if (!said) return null;
+  // "give me horns", and then "make them gold"
+  const isOfWorn = /s$/.test(named.at(-1)?.word ?? '') && isOnlyWorn(named.at(-1)!);
+  if (isOfWorn || namesAny(wish.slice(0, said.index))) return wish;
+  const both = bothIn(wish, earlier, named);
+  if (both) return withName(THEY.exec(wish.replace(BOTH, ''))!, both);
+  const those = spokenOf('them', earlier);
+  if (those && fits(wish, those, crowdOf(game, those))) {
     // What asks for nothing has no rule to find them: "what colour are they".
-    if (those && fits(wish, those, crowdOf(game, those))) {
-      const isWish =
-        !/^their/i.test(they[0]) && heardIn(wish, earlier).some(({ asks }) => asks.length > 0);
-      return isWish ? wish : withName(wish, they[0], those.word);
-    }
-    const areMeant = (noun: Named) => isMany(game, noun) && fits(wish, noun, noun.crowd);
-    // "they are too fast", where only strawberries were spoken of: whoever is in the way.
-    const isOfFoes = game.ENEMIES.length > 0 && MOVES.test(wish) && !RUNS_AWAY.test(wish);
-    const foes = isOfFoes
-      ? nounIn(game.ENEMIES.length > 1 ? 'enemies' : game.ENEMIES[0]!.plural)
-      : null;
-    const meant = several(named.filter(areMeant)) ?? foes;
-    return meant ? withName(wish, they[0], inPlural(meant)) : wish;
+    const isWish =
+      !/^their/i.test(said[0]) && heardIn(wish, earlier).some(({ asks }) => asks.length > 0);
+    return isWish ? wish : withName(said, those.word);
   }
-  // "too fast", behind the first game: all of it is.
-  if (earlier === '')
-    wish = wish.replace(/^(?=(?:way |much |a bit )?too (?:fast|slow)\W*$)/i, 'it is ');
-  const { 0: it = '', index: at = 0 } = IT.exec(wish) ?? {};
+  const areMeant = (noun: Named) => isMany(game, noun) && fits(wish, noun, noun.crowd);
+  // "they are too fast", where only strawberries were spoken of: whoever is in the way.
+  const [foe, ...others] = MOVES.test(wish) && !RUNS_AWAY.test(wish) ? game.ENEMIES : [];
+  const foes = foe ? nounIn(others.length > 0 ? 'enemies' : foe.plural) : null;
+  const meant = several(named.filter(areMeant)) ?? foes;
+  return meant ? withName(said, inPlural(meant)) : wish;
+}
+
+/** "it", "he" and "she" */
+function he(wish: string, { game, earlier, named, isOfHero, isForTwo }: Talk): string | null {
+  const said = IT.exec(wish);
+  if (!said) return null;
+  const isIt = /^it/i.test(said[0]);
+  const lastFoe = named.findLast(({ crowd }) => crowd === 'ENEMIES');
   // "he is too good", of whoever one plays against
-  if (/^(?:s?he|him)/i.test(it) && WINS.test(wish) && game.ENEMIES.length > 0) {
-    const foe = named.findLast(({ crowd, isOne }) => crowd === 'ENEMIES' && isOne);
-    return withName(wish, it, foe?.word ?? game.ENEMIES[0]!.name);
-  }
-  if (!it || namesAny(wish.slice(0, at)) || spokenOf(it, earlier)) return wish;
-  // "my sister and i are mermaids", and then "she wants a purple tail"
-  const areTwo = isForTwo && secondOf(game) && /^s?he|^h[ie][mr]/i.test(it);
-  if (areTwo && !named.some((noun) => noun.isAlone && noun.crowd !== 'HERO'))
-    return wish.replace(it, 'player 2');
+  if (WINS.test(wish) && game.ENEMIES.length > 0)
+    return withName(said, lastFoe?.isOne ? lastFoe.word : game.ENEMIES[0]!.name);
+  if (namesAny(wish.slice(0, said.index))) return null;
+  const last = spokenOf(said[0], earlier);
+  // "add a crow", where one is a girl, and then "she is too small"
+  const isHer = /^(?:she|her)/i.test(said[0]) && WOMAN.test(game.HERO.name);
+  if (last && isHer && crowdOf(game, last) === 'ENEMIES' && !WOMAN.test(last.word))
+    return withName(said, game.HERO.name);
+  if (last) return null;
+  if (lastFoe && GETS_AWAY.test(wish)) return withName(said, lastFoe.word);
   // A puck is no "he".
   const isThing = ({ item, creature }: Named) => item !== null && creature === null;
   const others = named.filter(
-    (noun) => noun.isAlone && noun.crowd !== 'HERO' && (/^it/i.test(it) || !isThing(noun)),
+    (noun) => noun.isAlone && noun.crowd !== 'HERO' && (isIt || !isThing(noun)),
   );
-  const sex = /^(?:she|her)/i.test(it) ? WOMAN : MAN;
+  // "my sister and i are mermaids", and then "she wants a purple tail"
+  if (isForTwo && secondOf(game) && !isIt && others.length === 0)
+    return wish.replace(said[0], 'player 2');
+  const isOfOne = IS_SEEN.test(wish) || heardIn(wish).some(({ asks }) => asks.some(isOfIt));
+  if (!isOfOne) return null;
+  const sex = /^(?:she|her)/i.test(said[0]) ? WOMAN : MAN;
   // "a raccoon steals cookies from a grandma", and then "she is too slow"
-  const same = sex.test(game.HERO.name) ? null : others.findLast(({ word }) => sex.test(word));
+  const same =
+    isIt || sex.test(game.HERO.name) ? undefined : others.findLast(({ word }) => sex.test(word));
   // A princess is no "it", and a ship no "he"; he may be the knight who was spoken of, but not behind "make me bigger".
   const isOther =
-    !isOfHero ||
-    game.HERO.ride ||
-    (/^it/i.test(it) ? game.HERO.coat : /^me$/.test(named.at(-1)?.word ?? ''));
-  // "i cant get away from him"
-  const foe = GETS_AWAY.test(wish) && named.findLast(({ crowd }) => crowd === 'ENEMIES');
-  if (foe) return withName(wish, it, foe.word);
-  const one = (!/^it/i.test(it) && same) || (isOther && others.at(-1));
-  const isOfOne = IS_SEEN.test(wish) || heardIn(wish).some(({ asks }) => asks.some(isOfIt));
-  return one && isOfOne ? withName(wish, it, one.word) : wish;
+    !isOfHero || game.HERO.ride || (isIt ? game.HERO.coat : named.at(-1)?.word === 'me');
+  const one = same ?? (isOther ? others.at(-1) : undefined);
+  return one ? withName(said, one.word) : null;
 }
 
 /** "take the sharks away", and then "put them back"; "there are no snakes left", and then "bring some back". */
-function broughtBack(wish: string, earlier: string, named: Named[]): string {
+function broughtBack(wish: string, { earlier, named }: Talk): string | null {
+  if (!PUTS_BACK.test(wish)) return null;
   const gone = heardIn(earlier)
     .flatMap(({ asks }) => asks.filter(({ act }) => act === 'remove'))
     .flatMap(aboutOf)
@@ -214,6 +257,8 @@ const namesAny = (text: string) =>
   // "i keep missing the goal, it is too small"
   /\bthe (?:goal|net|hoop|basket|ring|road|track|maze|platforms?)\b/.test(text) ||
   ideaIn(text).named.some((noun) => isSomething(noun) || noun.part || noun.cloth);
+const oneOf = ({ isOne, word, creature, item }: Noun) =>
+  isOne ? word : ((creature ?? item)?.name ?? word);
 const inPlural = ({ isOne, word }: Noun) => (isOne ? pluralOf(word) : word);
 
 function isMany(game: Settings, noun: Named): boolean {
@@ -249,7 +294,11 @@ const IS_SEEN =
 
 /** Whom the rules for a change find in the wishes before. */
 function spokenOf(pronoun: string, earlier: string): Noun | null {
-  const who = pronoun.replace(/['’]?s$/i, '');
+  const who = /^(?:she|her)/i.test(pronoun)
+    ? 'her'
+    : /^h/i.test(pronoun)
+      ? 'him'
+      : pronoun.replace(/['’]?s$/i, '');
   const [noun] = (earlier && heardIn(`make ${who} bigger`, earlier)[0]?.about) || [];
   return noun && noun.part !== 'it' && noun.part !== 'hero' ? noun : null;
 }
@@ -268,7 +317,7 @@ const LIVES = /\b(?:nice|friend|help|cute|(?:hurt|kill|eat) them|follow)/i;
 const LIES = /\b(?:gold|find|found|collect|pick)/i;
 
 const WINS =
-  /^s?he.{0,4}\b(?:way |much )?too (?:good|strong)\b|^(?:please |can you )?make (?:him|her) .*\b(?:dumber|weaker|worse|stupider)\b|^s?he should be (?:really |very |so )?bad\b/i;
+  /^s?he.{0,4}\b(?:(?:still|just|way|much) )*too (?:good|strong)\b|^(?:please |can you )?make (?:him|her) .*\b(?:dumber|weaker|worse|stupider)\b|^s?he should be (?:really |very |so )?bad\b/i;
 
 /** What lies about is not too fast, and nobody finds a shark. */
 function fits(wish: string, { creature }: Noun, crowd: Named['crowd']): boolean {
@@ -280,26 +329,16 @@ function fits(wish: string, { creature }: Noun, crowd: Named['crowd']): boolean 
 }
 
 /** "theyre too small" and "more of them" with a name in it. */
-function withName(wish: string, pronoun: string, name: string): string {
-  const [, theirs] = /^their (\w+)$/i.exec(pronoun) ?? [];
-  if (theirs) {
-    const noun = nounIn(theirs);
-    // "their goalie"
-    if (noun?.creature && !noun.creature.ride) return wish.replace(pronoun, `the ${theirs}`);
-    return wish.replace(
-      pronoun,
-      noun?.cloth ? `the ${name} ${theirs}` : `the ${theirs} of the ${name}`,
-    );
-  }
-  const is = /^they.?re$/i.test(pronoun)
-    ? ' are'
-    : /^(?:it|he|she).?s$/i.test(pronoun)
-      ? ' is'
-      : '';
-  return (
-    wish
-      .replace(/(?<=\b(?:more|less|fewer|many|enough|lots) )of them\b/i, name)
-      // Not the "he" in "there".
-      .replace(new RegExp(`\\b${pronoun}\\b`), `the ${name}${is}`)
-  );
+function withName({ 0: pronoun, index, input }: RegExpExecArray, name: string): string {
+  const [start, end] = [input.slice(0, index), input.slice(index + pronoun.length)];
+  const [, theirs = ''] = /^their (\w+)$/i.exec(pronoun) ?? [];
+  const noun = theirs ? nounIn(theirs) : null;
+  // "their goalie" is somebody, "their hats" are worn, and "their guns" are neither.
+  const isSomebody = noun?.creature && !noun.creature.ride;
+  const own = noun?.cloth ? `${name} ${theirs}` : `${theirs} of the ${name}`;
+  if (theirs) return `${start}the ${isSomebody ? theirs : own}${end}`;
+  const isMany = /\b(?:more|less|fewer|many|enough|lots) of $/i;
+  if (isMany.test(start)) return `${start.replace(/of $/i, '')}${name}${end}`;
+  const is = /^they.?re$/i.test(pronoun) ? ' are' : /^(?:it|s?he).?s$/i.test(pronoun) ? ' is' : '';
+  return `${start}the ${name}${is}${end}`;
 }
