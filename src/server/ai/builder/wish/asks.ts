@@ -630,7 +630,7 @@ const IS_THAN_ME = /^(?:he|she|it) (?=is .* than me$)/;
 /** "he is too fast i cant get away": whoever says so is the hero, and "he" somebody else. */
 const GETS_ME =
   /\bi (?:cant|never|couldnt) (?:even )?(?:get|catch|beat|reach|escape|run|hide|win|kill|hit)\b|\b(?:catch|get|eat|hit|kill|bite|chase)e?s me\b/;
-const SHE = /\b(?:she|her)\b/i;
+const SHE = /\b(?:shes?|her)\b/i;
 const WANTS_ONE = /^(?:(?:i want|use|take|give me|put|add) )?(?=an? \w+$)/;
 const NAMES_HIM =
   /^(call |name |i want to be |can i be )(?:him|her)\b|^(?:his|her)(?= name )|^(?:he|she)(?= (?:is|should be) (?:called|named) )/;
