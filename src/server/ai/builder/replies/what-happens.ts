@@ -95,6 +95,11 @@ const NO_WISHES = answers({
   // "my best time is 43 seconds", "i have 24 points thats my record", "i knocked him out 6 times in a row"
   '^(my|our) [new ](record|[high ]score|(best|fastest|highest) \\w+) (is|was) .*NUMBER\\b.*|^(i|we) .*NUMBER\\b.* (that|this|it) (is|was) (my|a|our) [new ][(best|highest|high) ](record|score|time)$|^(i|we) (found|got|caught|collected|scored|shot|ate) NUMBER .* in (an?|NUMBER) (minute|second)s?$|^(i|we) (?!(lost|died|fell|crashed|missed|got)\\b)(\\w+ed|won|beat|hit|shot|caught|made|did)\\b.* (NUMBER times[ (in a row|already)]|in a row)$':
     WELL_DONE,
+  '^(i|we) [have ](finished|did|made|won|reached|got|ran|beat)(?!.*\\b(too|easy|boring|short|over)\\b).*\\bin [(only|under) ]NUMBER (second|minute)s?\\b.*':
+    WELL_DONE,
+  // "there are 10 stars but i only ever find 9"
+  '^there (is|are) NUMBER .*\\bbut (i|we) .*\\b(only|cant|couldnt|dont)\\b.*\\b(find|found|see|got|get|have)\\b.*':
+    whereTheRestIs,
   // "its 4 to 4 now, who wins"
   '^it is NUMBER (to|against) NUMBER\\b.*': (game) =>
     game.KIND === 'ball' ? `How exciting! ${lengthOf(game)}` : '',

@@ -171,7 +171,12 @@ function pace({ settings, what, how, isAlso }: Graded, change: Change): Told[] |
     foe?.count === 1 &&
     others.length === 0;
   const rivals =
-    isThem || areRivals || isHunter || (what?.isOther === true && settings.KIND === 'race');
+    isThem ||
+    // Mine is the kart, and the others have the karts.
+    (settings.KIND === 'race' && what?.word === 'karts') ||
+    areRivals ||
+    isHunter ||
+    (what?.isOther === true && settings.KIND === 'race');
   // "he is too slow", of the dog: who goes along is as fast as the hero.
   if (what && crowd === 'FRIENDS' && !isHero(settings, what)) {
     const [friend] = groupsMeant(settings, crowd, what);

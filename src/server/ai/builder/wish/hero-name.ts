@@ -105,6 +105,8 @@ export function heroNameIn({ TITLE, HERO, ITEMS, ENEMIES, FRIENDS }: Settings): 
   const isWhole = /^\p{L}+ \p{L}+$/u.test(TITLE) && TITLE.includes(capitals(HERO.name));
   const found = TITLE.match(/(?<![\p{L}'’-])\p{Lu}\p{Ll}{2,}(?![\p{L}'’-])/gu)?.find((each) => {
     const word = each.toLowerCase();
+    // "Girl Kart Race"
+    if (word === 'kart') return false;
     // "Hop the Bunny"
     const kinds = [HERO.name, HERO.ride?.name ?? ''].map(capitals);
     if (kinds.some((kind) => TITLE === `${each} the ${kind}`)) return true;

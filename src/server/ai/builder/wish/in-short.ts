@@ -48,6 +48,13 @@ export const IN_SHORT = anywhere({
   // "i dont want to fight a bear any more, take a crocodile instead"
   '^i dont want to (fight|race|shoot|beat|play) [against ][(an?|the|this|those) ]{NAME}[ any ?more],? [(but|and) ](take|use|put|make it|i (want|would) (rather )?[to ][(fight|race|shoot|beat|play|have) ][against ]){[(an?|some) ]NAME}[ instead]$':
     'turn the $1 into $2',
+  // "i would like to be in a yellow kart", "i want red skis"
+  '^((i want|i would like|can i|let me) [to ](be in|drive|have|get|ride)|i want|give me|i would like) (an? |my )?{COLOR} {kart|skis|skates}':
+    'make my $2 $1',
+  // "the ships are so far away from each other that i never get past the third one"
+  '(?<=\\b(is|are) (TOO GRADE|TOO far [(away|apart) ][from each other]))[ ]?that (i|we|he|she|it|they|you|nobody|(the|my) NAME) .*$':
+    '',
+  '(?<=\\b(is|are) TOO far) (away |apart )*from each other': ' apart',
   // "let an alien chase me but only one"
   '^(let|make) {(an?|some|NUMBER) NAME} {chase|hunt|attack|follow|help} me': 'add $1 that $2s me',
   '(?<=\\ban? \\w+.*),? but only one\\b': '',
@@ -149,7 +156,7 @@ export const IN_SHORT = anywhere({
     'make it summer',
   '^[(make|can|could|let|i want|i would like) ](it|everything|the (game|world)) [(should|to) ][be ]((much|more|a bit|really|so|very) )*(hotter|hot)$':
     'make it a desert',
-  '^[(can|could|should) (we|i) |i want to |i would like to |it should ][(play|be) ][it |this ](at|in the|by) {night|sunset|evening|dark|morning|rain|snow}[time][ when .*]$':
+  '^[(can|could|should) (we|i) |i want to |i would like to |it should ][(play|be|fight|race|jump|drive|ride|run) ][it |this ](at|in the|by) {night|sunset|evening|dark|morning|rain|snow}[time][ (when|instead) .*]$':
     'make it $1',
   '^everything (is|looks) TOO (small|tiny|little)$|^TOO (small|tiny|little) everything$':
     'make everything bigger',
@@ -649,7 +656,7 @@ export const IN_SHORT = anywhere({
   '{NAME} (slices?|pieces?)': '$1',
   '(?<!\\b(how|what) )(like|about|maybe|around|exactly|at least) (?=\\d)': '',
   // "i have only one life i want 9"
-  '^(i|we) (have only|only have|have) NUMBER {NAME}[ left],? [(and|but) ]((i|we) (want|need)|give me|make it) {NUMBER}$':
+  '(?<=^|, )(i|we) (have only|only have|have) NUMBER {NAME}[ left],? [(and|but) ]((i|we) (want|need)|give me|make it) {NUMBER}$':
     '$2 $1',
   '(?<=\\d \\w+),? [(and|but) ]not more$': '',
   '(?<=\\b(friends?|enem(y|ies)|nice|good|bad|evil)),? [and ]not [(my|an?|the|so) ](friends?|enem(y|ies)|nice|good|bad|evil|mean)$':
