@@ -106,7 +106,7 @@ const AROUND: [said: RegExp, asked: string][] = [
   [/^(?:is|would) it (?:be )?possible (?:that|if) /i, ''],
   // "its unfair the rocks are too big"
   [
-    /^(?:it['’]?s|it is|that['’]?s|this is) (?:(?:so|really|very|too) )?(?:unfair|not fair|annoying|stupid|mean)[,.]? (?:(?:because|cause|that|when|how) )?(?=(?:the|my|they|i|there) )/i,
+    /^(?:it['’]?s|it is|that['’]?s|this is) (?:(?:so|really|very|too) )?(?:unfair|not fair|annoying|stupid|mean)[,.]? (?:(?:because|cause|that|when|how) )?(?=(?:the|my|they|i|there|its?|it['’]s) )/i,
     '',
   ],
   // "give me 9 lives like a cat"
@@ -244,6 +244,10 @@ const AROUND: [said: RegExp, asked: string][] = [
     /^i (?:dont|don['’]t) like (?:the )?(\w+),? (?:but )?i (?:like|love|want) (?!the\b|it\b|to\b|an?\b)(\w+)\W*$/i,
     'turn the $1 into $2',
   ],
+  [/(?<=^make (?:it|the \w+|my \w+) )the (small|fast|slow|long)est\b/i, '$1er'],
+  [/(?<=^make (?:it|the \w+|my \w+) )the biggest\b/i, 'bigger'],
+  // "500 coins should be the end"
+  [/^(\d+) (?!sec|min)\w+ should be the (?:end|goal|target)\W*$/i, 'i win with $1 points'],
   // "ok thats good but faster"
   [
     /^(?:ok )?(?:that|it|this)(?:['’]?s| is) (?:\w+ )?(?:good|better|nice|great|cool|fine|ok),? but (?:an? (?:bit|little) )?(?=(?:more|less|\w+er)(?: \w+)?\W*$)/i,

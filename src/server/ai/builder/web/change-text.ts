@@ -36,10 +36,10 @@ const MOMENTS: [spokenOf: RegExp, says: RegExp, none: string][] = [
 const SAYS = /^(.*)\b(?:say|write|read)s?\b:? +["'“”]*(.+?)["'“”.]*$/i;
 /** "my mum says it is too loud" asks for no words. */
 const ASKS =
-  /^(?:(?:ok|then|so|just|now|and) ?)*$|\b(?:should|must|make|can|could|let|want|would like|have|please|change|when|if|instead)\b/i;
+  /^(?:(?:ok|then|so|just|now|and) ?)*$|\b(?:should|must|needs?|has to|make|can|could|let|want|would like|have|please|change|when|if|instead)\b/i;
 /** "write Space Ben on top", "it should say Boo"; "the cat should say meow" is no wish for letters. */
 const ON_IT =
-  /^(?:(?:please|ok|then|so|just|can|could|you|and|also|now|i|want|would like|make|let|it|the|game|page|sign|to|should|must|there) ?)*$/i;
+  /^(?:(?:please|ok|then|so|just|can|could|you|and|also|now|i|want|would like|make|let|it|the|game|page|sign|to|should|must|needs?|has|there) ?)*$/i;
 const HEADING = /\b(?:heading|headline|title)\b/i;
 const PLACE =
   / (?:on|at|in) (?:the )?(?:top|bottom|middle|page|screen|game|it)(?: of .*)?$| (?:under|below|above|over|next to|beside) (?:the|it|that|my)\b.*$/i;
@@ -59,7 +59,7 @@ export function changeText(page: string, wish: string): Change | null {
   const scripts = readScripts(page);
   if (!scripts) return null;
   const [rest = '', old] = told.replace(PLACE, '').split(INSTEAD);
-  const [text = '', when = ''] = rest.split(WHEN);
+  const [text = '', when = ''] = rest.replace(/ (?:at|in) the end$/i, '').split(WHEN);
   if (old) return replaced(page, scripts, wordsOf(old), text);
   // "make a button that says hello" asks for a new one.
   if (/\b(?:an?|another|new) (?:\w+ )?button\b/i.test(head)) return null;

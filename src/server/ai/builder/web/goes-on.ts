@@ -124,6 +124,9 @@ export function saidWhole(
       last?.act === 'paint' && last.what.part !== 'it' ? last.what.word : 'background';
     return `make the ${painted} ${color}`;
   }
+  // "make the sky dark", and then "now i cant read the score"
+  const ground = GONE_LETTERS.test(wish) ? groundOf(earlier) : null;
+  if (ground) return `make the text ${ground === 'dark' ? 'white' : 'black'}`;
   // "the basket is huge", and then "make it normal size"
   if (IS_NORMAL.test(wish) && last?.act === 'grade' && CONTRARY[last.how]) {
     const who = last.what && last.what.part !== 'it' ? `the ${last.what.word}` : 'it';
@@ -200,6 +203,23 @@ export function toldOfChanges({ wish, earlier }: Pick<Turn, 'wish' | 'earlier'>)
     : `If it is not so yet, say “${deed}”.`;
 }
 
+const GONE_LETTERS =
+  /\b(?:numbers?|score|letters|text|words?|writing|points|lives) (?:is|are|have|has) (?:gone|invisible|disappeared|away)\b|\b(?:can['’]?t|cannot|hardly) (?:\w+ )?(?:see|read) (?:the |my |any )?(?:numbers?|score|letters|text|words?|writing|points|lives)\b/i;
+
+/** Whether what lies behind all was made dark or light last. */
+function groundOf(earlier: string): 'dark' | 'light' | null {
+  const before = earlier.split('. ').at(-1)!;
+  if (!/\b(?:background|sky|page|everything|make it)\b/i.test(before)) return null;
+  if (/\b(?:dark|night|black|space)/i.test(before)) return 'dark';
+  if (/\b(?:light|bright|white|day)/i.test(before)) return 'light';
+  const color = before.split(/\W+/).flatMap((word) => COLORS[word.toLowerCase()] ?? [])[0];
+  if (!color) return null;
+  const [red = 0, green = 0, blue = 0] = [0, 2, 4].map((at) =>
+    Number.parseInt(color.slice(at, at + 2), 16),
+  );
+  return red * 0.3 + green * 0.6 + blue * 0.1 < 128 ? 'dark' : 'light';
+}
+
 /** "no 10", "a hundred": only another number. */
 function numberIn(wish: string): number | undefined {
   const told = OTHER_NUMBER.exec(wish)?.[1] ?? ONLY_NUMBER.exec(wish)?.[1];
@@ -250,6 +270,6 @@ function another(page: string, wish: string, earlier: string): string | null {
       ? nounIn(`the ${only}`)
       : (ideaIn(earlier).named.at(-1) ??
         nounIn(earlier.split('. ').at(-1) ?? '') ??
-        nounIn(`the ${comersIn(readScripts(page))[0]}`));
+        nounIn(comersIn(readScripts(page))[0] ?? ''));
   return what && isIn(page, what) ? `turn the ${what.word} into ${into.word}` : null;
 }

@@ -65,7 +65,7 @@ const TELLS_OF_PLAYING =
 const IS_LOST = /^\? (?:goal|keys)$/;
 /** "so grandpa can read it" asks for nothing more. */
 const IS_WHY =
-  /^(?:so (?:that )?(?:(?:my |our )?\w+) (?:can|could) (?:\w+ )?(?:see|read|play|reach|catch|win|do|find|hit|get|use)\b|(?:because|cause|cuz|since) |(?:turn|take) (?:it|them|that) (?:off|away)$)/i;
+  /^(?:so (?:that )?(?:(?:my |our )?\w+) (?:can|could) (?:\w+ )?(?:see|read|play|reach|catch|win|do|find|hit|get|use)\b|(?:because|cause|cuz|since) |(?:turn|take) (?:it|them|that) (?:off|away)$|like (?:(?:at|in|the|an?) )*\w+$)/i;
 const CHECK = call('check_page');
 
 /** Changes a page that somebody else wrote: what is there stays, and what is asked comes to it. */

@@ -50,6 +50,11 @@ export function changeKeys(page: string, text: string): { edits: Edit[]; said: s
     const said = 'On phones and tablets there are buttons to play with.';
     return { edits: [atEnd(page, TOUCH_BUTTONS)], said };
   }
+  if (
+    /^(?:can i|could i|i want to|let me) (?:use|play|press)\b.*\bspace(?: ?bar)?$/.test(text) &&
+    keysIn(page).includes('Space')
+  )
+    return { edits: [], said: 'The game listens to Space already.' };
   const isMouse = MOUSE.test(text);
   const isToStay = LEAVES.test(text);
   const scripts = isMouse || isToStay || UP_AND_DOWN.test(text) ? readScripts(page) : null;

@@ -220,7 +220,7 @@ const HAPPENS =
 const ABSENT: [asks: RegExp, more: string, why: string][] = [
   [/\b(?:more|less) time\b/, 'more time', 'I find no clock in this game'],
   [
-    /^(?!.*\b(?:when|if)\b)(?:.*(?<!\b(?:be|into|like|to)) )?(?:lives|hearts|tries|chances?)\b/,
+    /^(?!.*\b(?:when|if)\b)(?:.*(?<!\b(?:be|into|like|to)) )?(?:life|lives|hearts|tries|chances?)\b/,
     'more lives',
     'I find no lives in this game',
   ],

@@ -102,8 +102,8 @@ export function placeScenery(page: string, text: string): { edits: Edit[]; said:
 export function changeScenery(page: string, asked: string): { edits: Edit[]; said: string } | null {
   // "a heart next to it", where nobody plays
   const isBlank = isEmpty(page);
-  const text = isBlank ? asked.replace(STANDS_BY, '') : asked;
-  const place = (isBlank && IN_PLACE.exec(asked)?.[1]) || '';
+  const place = IN_PLACE.exec(asked)?.[1] ?? '';
+  const text = isBlank || place ? asked.replace(STANDS_BY, '') : asked;
   const into = PUT_IN.exec(text)?.[1] ?? '';
   const is = IS.exec(text)?.[1] ?? (FAR[into] && into);
   const told =

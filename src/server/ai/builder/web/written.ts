@@ -17,7 +17,7 @@ interface Change {
 
 /** "write the cat is mine" tells the words, and "write the words bigger" does not. */
 const TELLS_OF =
-  ' (?:is|are|was|were|ha[sd]|have|can|cant|lives?|lived|likes?|liked|loves?|loved|eats?|ate|went|got|goes|wants?|sleeps?|plays?|comes?|came) ';
+  ' (?:is|are|was|were|ha[sd]|have|can|cant|lives?|lived|likes?|liked|loves?|loved|eats?|ate|went|got|goes|wants?|sleeps?|plays?|comes?|came|won|lost|scored|made|found|saw|did|will) ';
 /** "write: see you soon", "it should say keep out", "write under it that i am 7"; "write about my dog" does not tell the words. */
 const WRITES = new RegExp(
   `^(?:(?:please|can you|and|also|ok|just|then|now|no) )*(?:write(?: down)?(?: (?:under|below|beside|on|next to) (?:it|that|this|there|the \\w+))?(?: that(?= (?:i|we|he|she|they|it|my|our|his|her|the) ))?|(?:it|the (?:page|sign)) should say|(?:add|put) (?:an?|the|some) (?:text|words?|sentence) (?:that says|saying)|(?:(?:make|put|add|create|i want) )?(?:an? |the )?(?:(?:big|small|huge|nice) )?(?:sign|title|heading|page|card|poster) (?:that says|saying|which says)):? ["“]?(?!(?:it|that|this) (?:\\w+er|again)\\b|(?:something|about|an?|my|the|his|her) (?!.*${TELLS_OF})|.* (?:when|if) )([^"”]+?)["”.!]*(?: (?:under|below) (?:it|that|there))?(?: (?:(?:on|at|in) (?:the )?(?:top|bottom|middle|page|screen|it)))?$`,
@@ -81,7 +81,7 @@ const CENTERED = `<!-- Added: words in the middle -->
 </style>
 `;
 const TELLS_FIRST =
-  /^(?!.*\b(?:not|dont|don['’]t|cant|can['’]t|didnt)\b.* write )(?:oh|and|my|his|her|our|the|it|he|she|we) .{4,}?[,.!]? (?:so |please )?(?=write \w)/i;
+  /^(?!.*\b(?:not|dont|don['’]t|cant|can['’]t|didnt)\b.* write )(?:oh|and|one|my|his|her|our|the|it|he|she|we) .{4,}?[,.!]? (?:so |please )?(?=write \w)/i;
 const LINES = /<(h\d|p)\b[^<>]*>([^<>]+)<\/\1>\n?/gi;
 
 /** A page without a game is there to be read. What stands there may be somebody's work: what is told gets a line of its own. */
