@@ -24,7 +24,7 @@ const BOASTS = /\b\w+est\b.* in the (?:whole )?world\W*$/i;
 const OF_LIFE = new RegExp(
   [
     'did you know\\b',
-    '(?:i|we) (?:have |had |once )*(?:been|went) to |\\w+ (?:days|weeks|months|sleeps) (?:till|until|to|before) \\w',
+    '(?:i|we) (?:have |had |once |never )*(?:been|went) (?:to|on|in) |\\w+ (?:days|weeks|months|sleeps) (?:till|until|to|before) \\w',
     'my (?:\\w+ )?\\w+ at (?:home|school) ',
     '^my real \\w+ is\\b',
     '(?<!\\S.*)(?:(?:i|we) (?:really )?live (?:in|on|near|at)|(?:yesterday|last \\w+) (?:i|we|my|our)) ',

@@ -66,6 +66,10 @@ type Answers = [said: RegExp, answer: Answer][];
 export const answers = (table: Record<string, Answer>): Answers =>
   Object.entries(table).map(([way, answer]) => [said(way), answer]);
 
+export const LISTENS = 'Thank you for telling me!';
+export const ASKS_WHAT_ELSE = 'Tell me if something in your game shall be different.';
+/** For whoever tells of home, of a friend or of what has happened. */
+export const STORY = `${LISTENS} ${ASKS_WHAT_ELSE}`;
 export const BROKEN = `${NOTHING_CHANGED} Press ▶ Play once more. If something is still wrong, “Undo last Build” takes back the last change.`;
 
 /** The same for somebody who falls through the floor. */
@@ -158,7 +162,8 @@ export const REMARKS = answers({
   // "its my turn now but he doesnt let me"
   '^(?!.*\\b(make|add|put|should)\\b).*\\b((it is|is it) (my|his|her) turn|(doesnt|wont) (let me play|let me|share)$|(fight|argue|quarrel|fought|fighting|arguing|quarrelling) (about|over|who))\\b.*':
     'Take turns: one round each is fair! Or try “two players”.',
-  '^(my|his|her|our) favou?rite (NAME )*is the (NAME )*one$': 'Thank you! What shall we add next?',
+  '^(he|she|they|everybody|everyone|my [NAME ]NAME) would [(really|also) ](like|love) (this|it|that)[ game]$|^(my|his|her|our) favou?rite (NAME )*is the (NAME )*one$':
+    'Thank you! What shall we add next?',
   // "grandma says hi", "mum here"
   '^[my ]RELATIVE (says?|said|here)$|^(i am|this is) (her|his|their) RELATIVE$':
     'Hello! What shall we add next?',
@@ -187,6 +192,10 @@ export const REMARKS = answers({
     'Wow, that is great! What shall we add next?',
   '^[(next time|tomorrow|one day|soon) ](i|we) (will|am going to|are going to) (win|beat|do it|make it|get (him|her|it|them)|try)\\b.*':
     'You can do it! What shall we add next?',
+  '^i dont want to play( (anymore|any more|now|today))*$': BYE,
+  // "onions make me cry"
+  '^(?!(please|can|could|should|that|this|it)\\b)\\w+ makes? me (cry|laugh|sneeze|smile|happy|sad|sick|hungry|thirsty|sleepy)$':
+    STORY,
   '^(i|we) have to [go ](pee|poo|wee|to the (toilet|loo|bathroom)|home|outside|to (bed|school|sleep))\\b.*':
     BYE,
   '^(i|we|he|she|they|my [NAME ]NAME) (like|love|enjoy)s? [it ](when|how|that) (?!.*\\b(should|but|more|add|make)\\b).*':
@@ -313,7 +322,7 @@ export const TOPICS = answers({
     (game) => dangersOf(game) || CANNOT_LOSE,
   '^(when|if) (i|we) .* is it (over|finished|done)$|^is it (over|finished|done) (when|if) i (find|get|catch|have|reach)\\b.*':
     whenAllIsDone,
-  '(when|if|after|once) (i|we|you|he|she) (win|finish|make it|get (there|across)|(?!lose)NAME (it all|them all|all|everything|every|the (end|finish|top))|NAME everyone)\\b(?!.* (i|we|you) (want|win|lose|get|can)\\b)|^what (do|can) (i|you|we) (win|get ((when|if) (i|you|we) win|for winning|at the end))$|(do|get|come|comes|happens|is) (at|after) the end$':
+  '(when|if|after|once) (i|we|you|he|she) (win|finish|make it|get (there|across)|(?!lose)NAME (it all|them all|all|everything|every|the (end|finish|top))|NAME everyone)\\b(?!.* (i|we|you) (want|win|lose|get|can)\\b)|^what (do|can) (i|you|we) (win|get[ ((when|if) (i|you|we) win|for winning|at the end|now)])$|(do|get|come|comes|happens|is) (at|after) the end$':
     whenAllIsDone,
   '^which way\\b|^am i [going ][on ]the (right|wrong) way$|know where to go|^(where|when is|how far) .*(end|finish|goal|exit|way out|gate|door)|^what is (on|at) [the ][very ](top|end|finish)$|^(there is no|no|(there should be|i (want|need)|add|put) an?[ NAME]) (end|finish|goal|exit|way out|finish line|flag)[ (at|in|on|to) .*]$|(door|gate|exit) is (closed|locked|shut)|cant [i ]get out|^how .* (get out|escape|leave|open .*(gate|door))\\b':
     whereItEnds,
@@ -495,11 +504,7 @@ export const TOPICS = answers({
     'What shall get another colour? Try “make the sky pink”, “make the ground yellow” or “make me blue”.',
 });
 
-export const LISTENS = 'Thank you for telling me!';
-export const ASKS_WHAT_ELSE = 'Tell me if something in your game shall be different.';
-/** For whoever tells of home, of a friend or of what has happened … */
-export const STORY = `${LISTENS} ${ASKS_WHAT_ELSE}`;
-/** … and for a word or two. */
+/** For a word or two that are told. */
 export const OH = `Oh! ${ASKS_WHAT_ELSE}`;
 
 /** What a child tells, where nothing of it was heard: "i survived", "merry christmas", "yeehaw". */

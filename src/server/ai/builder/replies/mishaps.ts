@@ -20,7 +20,7 @@ function helpIn(game: Settings, text: string): string {
   if (KIND === 'jump')
     return 'Every fifth platform has a flag: touch it, and you start there again. Try “make the platforms bigger” or “make me jump higher”.';
   // "fell in the water", but not "bumped into a tree and lost"
-  return /\b(?:over|lost|lose|dead|died|die|out)\b/.test(text)
+  return /\b(?:over|lost|lose|dead|died|die)\b/.test(text)
     ? `${dangersOf(game) || CANNOT_LOSE} Try “make it easier” or “make me faster”.`
     : 'But that costs no heart here. Try “make it easier” or “make me faster”.';
 }
@@ -59,7 +59,7 @@ const MISHAPS = answers({
   '^[oh no ](the|my|his|her) NAME ((is|are|was) [(now|already|all) ]broken|broke|fell apart)$':
     'Oh no! Press ▶ Play once more: then all is whole again.',
   // "the fish is always gone when i get there"
-  '^(?!(i|we)\\b)[(the|one|an?|my) ]NAME ((is|are|was|were) [(always|already) ]gone[ (when|before|again)\\b.*]|(got|gets|get) away|escape[s|d])$|^(i|we) (came|come|was|were|am|got there) [(always|just|a bit) ]TOO late\\b.*':
+  '^(?!(i|we)\\b)[(the|one|an?|my) ]NAME ((is|are|was|were) [(always|already) ]gone[ (when|before|again)\\b.*]|(got|gets|get) away[ because .*]|escape[s|d])$|^(i|we) (came|come|was|were|am|got there) [(always|just|a bit) ]TOO late\\b.*':
     'Oh no! Try “make me faster” or “make it easier”.',
   // "i only needed one more", "i was second, so close"
   '^(?!.*\\bthat was\\b)[(WHO|we) .*]\\b(so close|(almost|nearly) (won|had|got|made|did|there|done|finished|all)|only (needed|missed) (one|NUMBER)|(was|were|came|got) second|(had|got|have) NUMBER (of|out of) NUMBER)\\b.*':

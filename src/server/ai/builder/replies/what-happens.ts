@@ -145,7 +145,7 @@ const NO_WISHES = answers({
   '^(there (is|are) .*|(something|somebody|someone) is) (behind|after|next to|near|in front of|[(who|that) (is|are) ](chas|follow|attack)ing) me\\b.*':
     run,
   // "a zombie jumped at me", "there was a ghost behind the corner": no other one is to come.
-  '^[(eek|help|argh|suddenly|then|and) ]((there (was|were)|i saw) (an?|NUMBER) [NAME ]NAME|an? [NAME ]NAME (came|ran|stood|sat|hid|ate|bit|took|broke|caught|sprang|flew|fell|went|swam|crept|stole|was|(?!need)\\w+ed)\\b(?! me$))(?!.*\\b(too|if|than|where|why|what|how)\\b).*':
+  '^[(eek|help|argh|suddenly|then|and) ]((there (was|were)|i saw) (an?|NUMBER) [NAME ]NAME|an? [NAME ]NAME (came|ran|stood|sat|hid|ate|bit|hit|took|broke|caught|sprang|flew|fell|went|swam|crept|stole|was|(?!need)\\w+ed)\\b(?! me$))(?!.*\\b(too|if|than|where|why|what|how)\\b).*':
     (game, engine, text) => run(game, engine, text) || STORY,
   // "the pig is still hungry", where one feeds it
   '^(he|she|it|they|(the|my) NAME) (is|are|looks?) [(still|so|very|always|really) ](hungry|thirsty|dirty|sick|ill|sad|cold)$':
@@ -251,7 +251,7 @@ const HAPPENS = answers({
   '^when (do|does|is|will|are) .*\\bwaves?\\b.*': ({ KIND }) =>
     KIND === 'shoot' ? 'The next wave comes when all of this one are beaten.' : '',
   // "how do i steer" asks for the keys.
-  '^(?!(how|can|could)\\b).*\\b(flip\\w*|(tip|fall|roll|turn)s? over|slid\\w*|slip\\w*|skid\\w*|drift\\w*|spin\\w*|steer\\w*|turns? TOO \\w+|off the (road|track)|corners?|curves?|crash(ed|es|ing)?|(bump|driv|run)\\w* into (?!them|him|her)\\w+|stuck|(on|over) the grass|brakes?|backwards|turn around)\\b.*|^why .* fall':
+  '^(?!(how|can|could)\\b).*\\b(flip\\w*|(tip|fall|roll|turn)s? over|slid\\w*|slip\\w*|skid\\w*|drift\\w*|spin\\w*|steer\\w*|turns? TOO \\w+|off the (road|track)|corners?|curves?|crash(ed|es|ing)?|(bump|driv|run)\\w* into (?!them|him|her)\\w+|stuck|(on|over) the grass|brakes?|backwards|turn(ed)? around|spun)\\b.*|^why .* fall':
     ({ KIND, HERO }) => {
       if (KIND !== 'race' && !HERO.ride) return '';
       const road = KIND === 'race' ? ' and stay on the road, as the grass makes you slow' : '';

@@ -294,6 +294,9 @@ export const IN_SHORT = anywhere({
   '^there is (nobody|no one) to (race|play|fight) (against|with)$': 'more enemies',
   '^they are [so |too |very |always ](mean|bad|evil)$': 'make the enemies nice',
   '^make it fair(er)?$': 'make it easier',
+  '^{he|she|they|(the|my) NAME} (isnt|arent|(is|are) not) [(very|so|really) ](nice|kind|friendly) (to|with) (me|us|him|her)$':
+    'make $1 nice',
+  '^it (was|is) [TOO ]dark (and|so) (i|we) (cant|couldnt|didnt) see\\b.*': 'it is too dark',
   // "there is a shark i dont like it"
   '^there (is|are) [(an?|the|some|NUMBER) ]{[NAME ]NAME},? [(and|but) ]i (dont like|hate|dont want) (it|him|her|them|that)$':
     'i dont like the $1',
