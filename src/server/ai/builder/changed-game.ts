@@ -127,7 +127,9 @@ export function changedGame(
     return changedGame(before, { wish: main, earlier }, engine);
   // A name may sound like a whole game: "call it Zombie Tag".
   const change = gameNameIn(wish)?.rest ?? wish;
-  const isIdea = !remark && isIdeaOfItsOwn(change, before);
+  // "does grandpa catch fish too"
+  const isAsked = isQuestion(change) && !/\bgame\b/i.test(change);
+  const isIdea = !remark && !isAsked && isIdeaOfItsOwn(change, before);
   // "why do they growl at me, they should like me", "a princess needs a crown"
   const isPraised = PRAISES.test(remark || '');
   if (!isPraised && (remark || isIdea || (!isForMore && isQuestion(change)))) {
@@ -208,6 +210,7 @@ const ASKS = said(
   '^where (do|can) (i|we) (get|find) (?!an?\\b)',
   '^(how|where|what|who|which|am|is|are|did|does|do(?! (it|the same|NUMBER|something|anything|more|another|some|an?|(the|my|all) NAME (COLOR|COMPARED))\\b)|will (?!you\\b)|why|when (does|do|is|will))\\b(?! (about|if|it possible|there a way|(can|do) i (make|add|change|put(?! the\\b)|get(?! (more (?!lives|hearts|time)|over|past|out|through|across|away|up|down|there)))\\b))',
   '^player NAME (can|cant|does|doesnt|dont|isnt)',
+  '^what if (i|we|he|she) (lose|die|fall|win|run out|have no|has no)s?\\b',
   '^can (i|we|he|she|it|they|(the|my) NAME) [both |all |also |even |ever ]((win|lose|die|drown|go back)[ too]$|run out of|(eat|hurt|kill|bite|sting|get|catch|attack|see|hear|find|reach|smell) (me|us)\\b)',
 );
 /** "why is it blue, i want it pink", "why does he always fall down" */

@@ -208,7 +208,8 @@ function answerTo(messages: ChatMessage[]): string {
   const isIdea = isOwnIdea(last);
   const begun = (!wantsIdeas && !isIdea && offered) || '';
   if (openGame && game) {
-    if (!wantsIdeas && (asksForNewGame(wish) || tellsOther(wish, game))) return NOT_HERE;
+    if (!wantsIdeas && (asksForNewGame(wish) || (!isQuestion(wish) && tellsOther(wish, game))))
+      return NOT_HERE;
     return aboutOpenGame(wish, openGame, wantsIdeas, time, { earlier, begun });
   }
   // On an empty page a game is planned as without any.

@@ -22,6 +22,7 @@ import { isItSo } from './is-it-so';
 import { keysOf } from './keys';
 import { ofThatKind, tellKinds } from './of-that-kind';
 import {
+  ASK_AT_HOME,
   BYE,
   CANNOT_LOSE,
   goalOf,
@@ -182,7 +183,7 @@ export const REMARKS = answers({
     'Press ▶ Play to start your game.',
   // "do penguins really eat fish"
   '^(did|do|does|are|is) (?!(it|this|that|the|my|i|we|you|he|she|they|there)\\b)\\w+ [\\w+ ]really\\b.*|\\b(is|are) (that|this|it) [really ]true$':
-    'That I do not know: I only know my games. Ask a grown-up, or look it up together!',
+    ASK_AT_HOME,
   // What one tells of oneself
   '^[today ][(it |tomorrow )is ]my birthday[ (today|tomorrow|soon|next week|on \\w+|party)]$|^my birthday (is|was) .*|^(i|he|she) (turned|turns|will be|will turn) NUMBER[ (today|tomorrow|yesterday|soon)]$':
     'Happy birthday! What shall we add next?',
@@ -227,7 +228,7 @@ const SHAPES: Answer = ({ HERO }) =>
 
 /** "how can my friend play with me", "how do i show it to grandma": neither asks for the keys. */
 export const WITH_OTHERS =
-  'show (my|our) OTHERS|(play|share|send|show|give (it|this|(my|the) game))\\b.*\\b(with|to) [(my|a|the|other) [NAME ]]OTHERS|OTHERS [(?!cant\\b)NAME ](play|join|see)\\b|play[ (it|this|my game)] together|publish|online';
+  'show (my|our) OTHERS|(play|share|send|show|give (it|this|(my|the) game))\\b.*\\b(with|to) [(my|a|the|other) [NAME ]]OTHERS|OTHERS [(?!cant\\b)NAME ](play|join|see(?! (the|me|us|him|her)\\b))\\b|play[ (it|this|my game)] together|publish|online';
 
 export const ONLINE =
   'Only a big AI can make an online game, and I am just the small builder of this computer. The README tells grown-ups how to connect one. Until then, friends play your game each for themselves.';
@@ -284,7 +285,17 @@ export const TOPICS = answers({
   '^where (are|is) (we|i|he|she|they|(the|my) NAME) (go|sail|driv|fly|runn|swimm|walk)ing\\b.*':
     whereItEnds,
   '^what (is|are) .* made (of|from|out of)$': SHAPES,
+  '^(why|what) does it (say|show|mean)\\b.*': whatIsCounted,
+  '^how (do|can) (i|we) (know|see|tell) .*\\b(close|near|far|warm|cold|where)\\b.*':
+    'Try “add a map”.',
+  // "is his mom in the cave"
+  '^(is|are) (the|my|his|her) NAME (in|on|at|behind|near|under|inside) .*': (game, engine, text) =>
+    whereIs(game, engine, text.replace(/^(\w+ \w+ \w+) .*/, 'where $1')),
+  '^where (do|does|did) .* come from$': (game, engine, text) =>
+    askedAbout(game, text).crowd === 'ITEMS' ? lifeOf(game, engine, text) : '',
   '^(can|do|does|will) .*\\brun out of (?!time\\b)\\w+.*': 'No, nothing runs out here.',
+  '^(do|does|is|are|have) .*\\benough (?!(time|hearts|lives)\\b)\\w+$': (game, _, text) =>
+    askedAbout(game, text).group ? whatIsCounted(game) : 'Nothing runs out here.',
   '^can (he|she|it|they|(the|my) [NAME ]NAME) (eat|hurt|kill|bite|sting|get|catch|attack|see|hear|find|reach|smell|hit) (me|us)\\b.*':
     whoHurts,
   '^can (i|we|he|she) go back$':
@@ -396,7 +407,7 @@ export const TOPICS = answers({
   'best (score|time)|high ?scores?|leader ?boards?|record':
     'Nobody writes down the best score yet. Try “add a timer”: then you race against the clock.',
   '^why .*': why,
-  '^[(what|where|how|when) ](do|does|is|are|has|have) (?!i\\b|we\\b|you\\b).*\\b((eat|drink|like|love|live|sleep|dream|think|feel)s?(?! (me|us)\\b)[ .*]|(?<!\\byear )old|an? (boy|girl)[ NAME]|married|birthday|favou?rite .*)$|^how old (is|are) .*|^who (stole|took|hid|lost|killed|broke|lives|did) .*|^how many (legs|arms|eyes|ears|heads|teeth|wings|spots|stripes|tails|brothers|sisters|babies)\\b.*|^what (kind|sort) of (?!game)NAME (is|are|does|do)\\b.*|^what is (inside|in (it|there|them))$':
+  '^[(what|where|how|when) ](do|does|is|are|has|have) (?!i\\b|we\\b|you\\b).*\\b((eat|drink|like|love|live|sleep|dream|think|feel)s?(?! (me|us)\\b)[ .*]|(?<!\\byear )old|an? (boy|girl)[ NAME]|married|birthday|favou?rite .*)$|^how old (is|are) .*|^who (stole|took|threw|put|left|brought|ate|built|hid|lost|killed|broke|lives|did) .*|^how many (legs|arms|eyes|ears|heads|teeth|wings|spots|stripes|tails|brothers|sisters|babies)\\b.*|^what (kind|sort) of (?!game)NAME (is|are|does|do)\\b.*|^what is (inside|in (it|there|them))$':
     lifeOf,
   '^(who|(what|which) (animal|creature|people|person)s?)[ else] (can|could|might|should) (?!i (do|find|get|make)\\b).*|^what (can|could|might|should) (the|my|his|her) NAME be$':
     'Whoever you like! Try “add a dragon”, “add a pony” or “add a robot”.',
@@ -483,7 +494,7 @@ export const TOPICS = answers({
       MUSIC
         ? 'There are music and sounds in your game. Is your computer loud enough?'
         : 'The music is off. Try “add music”.',
-  '^(?!.*\\b(should|want|let|make|add|put|can)\\b).*(\\bsays [that ]i lost\\b|\\b(fall[ing|s] through|(fell|falls?|falling|flew|ran|went|walked|jumped) (out|off)( of)? the (world|map|game|level|screen|picture)|an? (hole|whole) in the (wall|floor|ground|world|map|road|game)|through the (wall|floor|ground)|wrong way|upside down|sideways|sliding|(?<!^an? .*)slides|inside the (wall|floor)|cant stop|keeps? running|fall[ing] forever|it (keeps|just) falling)\\b)':
+  '^(?!(do|does|is|are)\\b|.*\\b(should|want|let|make|add|put|can)\\b).*(\\bsays [that ]i lost\\b|\\b(fall[ing|s] through|(fell|falls?|falling|flew|ran|went|walked|jumped) (out|off)( of)? the (world|map|game|level|screen|picture)|an? (hole|whole) in the (wall|floor|ground|world|map|road|game)|through the (wall|floor|ground)|wrong way|upside down|sideways|sliding|(?<!^an? .*)slides|inside the (wall|floor)|cant stop|keeps? running|fall[ing] forever|it (keeps|just) falling)\\b)':
     GOES_WRONG,
   '^[i need ]help[ me]$|^(what|which things)[ \\w+] can (i|you|we) [\\w+ ](do|change|add|make)[ (here|in (this|the|my) game)]$':
     ({ HERO }) =>

@@ -105,7 +105,7 @@ export function remarkOn(wish: string, works: Works): string | null {
 
 /** "again" is left out of every wish. */
 const BEGINS_AGAIN =
-  /^\W*(?:(?:and|but|so|ok|oh),? )*(?:how|where|can) (?:(?:do|can) )?(?:i|we) (?:re)?(?:start|play|begin|try)(?: (?:it|this|the game))? (?:again|over|once more)\W*$/i;
+  /(?:\b(?:how|where) (?:do|can|should)|^\W*can) (?:i|we) (?:re)?(?:start|play|begin|try)(?: (?:it|this|the game))? (?:again|over|once more)\W*$/i;
 /** "i fell in the water and now im ded what do i do" */
 const IS_OUT =
   /\b(?:i(?: a|['’]?)m (?:dead|ded)|i died|game over)\b.*\b(?:what|how)\b(?: now|(?: do| can| should)? (?:i|we)\b)/i;
@@ -252,6 +252,15 @@ export function cannotChange(
 const ASKS_OF_STORY =
   /^(?:did|does|do|is|are|was|were|will|has|have) (?:he|she|it|they|(?:the|my|his|her) \w+)\b/;
 
+/** "does she need a space suit", "does the baby dragon snore" */
+function isOfHero(game: Settings, text: string): boolean {
+  const names = /^\w+ (?:he|she|(?:the|my) (\w+)(?: (\w+))?)\b/.exec(text)?.slice(1) ?? [];
+  return names.some((name) => {
+    const noun = inThisGame(game, nounIn(`the ${name ?? 'hero'}`));
+    return noun !== null && isHero(game, noun);
+  });
+}
+
 /** A refusal behind which nothing is suggested. */
 const HELPS_NOT = /so I changed nothing\.(?!.*“)/;
 
@@ -356,10 +365,13 @@ function instead(wish: string, missed: Heard[], game: Settings, engine: Engine):
   const isWhy = /^why\b/.test(text);
   const isAsked =
     (isWhy || ASKS_OTHER.test(text)) && /^(?:broken|undo|cannot: inside)$/.test(matter ?? '');
-  const isOfStory = ASKS_OF_STORY.test(text) && askedAbout(game, text).group;
+  const isOfStory =
+    ASKS_OF_STORY.test(text) && (askedAbout(game, text).group || isOfHero(game, text));
   // "did the witch see me"
   if (isOfStory && text.startsWith('did ')) return lifeOf(game, engine, text);
-  const learned = told(!isElse && !isAsked && matter);
+  // "does the crab walk sideways" wants it to learn nothing.
+  const isTold = isOfStory && matter?.startsWith('cannot: ');
+  const learned = told(!isElse && !isAsked && !isTold && matter);
   if (learned) return learned;
   // "i thought it would be darker", where it is night
   const so = matter && !/[A-Z]{3}|:/.test(matter) ? changeGame(game, matter, engine) : null;

@@ -33,6 +33,10 @@ export const NOTHING_CHANGED = 'I changed nothing.';
 export const SHARE =
   'Press 🚀 Publish Game beside the chat: then others on this computer can play it, too. Friends elsewhere need the real server, which a grown-up can set up.';
 
+/** "do penguins really eat fish" */
+export const ASK_AT_HOME =
+  'That I do not know: I only know my games. Ask a grown-up, or look it up together!';
+
 /** For whoever praises or thanks. */
 export const PLEASED = 'Thank you! What shall we add next?';
 

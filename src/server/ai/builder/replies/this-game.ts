@@ -73,6 +73,12 @@ export function whenAllIsDone(game: Settings, engine: Engine, text: string): str
   return `${then} There is confetti, and “Next level” brings a harder one.`;
 }
 
+/** "do the snails bite", where one jumps over them */
+export const aboutDanger = (game: Settings) =>
+  game.DANGER.shape
+    ? `Jump over the ${game.DANGER.name}: whoever runs into them stumbles, and tries once more.`
+    : dangersOf(game);
+
 /** "how long did i take" */
 export function howLongItTook({ KIND, SECONDS, DANGER }: Settings, engine: Engine): string {
   const isTold = KIND === 'race' || (KIND === 'jump' && DANGER.shape);

@@ -166,7 +166,7 @@ const HAPPENS = answers({
         ? lengthOf(game)
         : tellOf(game, game.ITEMS.slice(0, 1)),
   // "what happens when i find her"
-  '^what happens (when|if|after) (i|we) (find|get|have|catch|reach|save|rescue) (him|her|it|(the|my) NAME)$':
+  '^what happens (when|if|after) (i|we|he|she|(the|my) NAME) (find|get|have|catch|reach|save|rescue)(s|es)? (him|her|it|(the|my) NAME)$':
     (game, engine) =>
       game.ITEMS.length === 1 && game.ITEMS[0]!.count === 1 ? whenAllIsDone(game, engine, '') : '',
   '^what happens (when|if) (the|my) (ball|puck) .*\\b(out|away|over|off|lost|gone)\\b.*': ({
@@ -177,7 +177,7 @@ const HAPPENS = answers({
     `${whatIsCounted(game)} ${goalOf(game)}`,
   '^why did (they|(the|those) [other ]NAME) (get|score|win|shoot)\\b.*': (game) =>
     game.KIND === 'ball' ? whyOneLoses(game) : '',
-  '^how (do|can) (i|we) (know|see) (how many|how much|if|whether|when)\\b.*|^where (do|does|did) .* go (when|after|if|once)\\b.*':
+  '^how (do|can) (i|we) (know|see) (how many|how much|if|whether|when)\\b(?!.*\\b(close|near|far|warm|cold)\\b).*|^where (do|does|did) .* go (when|after|if|once)\\b.*':
     whatIsCounted,
   // "how do i cook"
   '^how (do|can) (i|we) (cook|make|serve|wash|spray|heal|feed|water|bake|sell|deliver|clean|help|repair|fix)\\b(?! (me|it|the game)\\b).*|^how long does it take\\b.*':

@@ -1,6 +1,7 @@
 import type { Engine } from '../follows';
 import type { Group, Settings } from '../settings';
 import { crowdOf, groupsMeant, inThisGame, isHero } from '../wish/crowds';
+import { isDanger } from '../wish/places';
 import { builtName } from '../words/built';
 import { COLORS, colorIn, nearestName } from '../words/colors';
 import type { Look } from '../words/creatures';
@@ -60,7 +61,7 @@ export const COUNTED = {
   collect: said('metres?'),
   race: said('laps?|rounds?'),
   shoot: said('waves?|rounds?'),
-  maze: said('cells?'),
+  maze: said('cells?|rooms?|corners?'),
   ball: said('goals?|points?|baskets?|times|rounds?'),
 };
 
@@ -90,7 +91,10 @@ export function howMany(game: Settings, _: Engine, text: string): string {
   const named = calledSo(game, name);
   const isFriend = game.FRIENDS.some((each) => each === named[0]);
   if (!isFriend && /\b(?:do i have|have i|did i|i have)\b(?! to)/.test(text))
-    return whatIsCounted(game);
+    // "how many arrows do i have"
+    return ` ${game.WEAPON.does} `.includes(` ${name} `)
+      ? `You never run out of ${name}.`
+      : whatIsCounted(game);
   if (game.TARGET === 'pins' && name === 'pins') return 'There are 10 pins.';
   if (COUNTED[KIND].test(text) || (DANGER.shape && text.includes(DANGER.name)))
     return lengthOf(game);
@@ -191,7 +195,7 @@ export function isThere(game: Settings, engine: Engine, text: string): string {
   if (groups.length > 0) return `Yes, ${thereAre(groups)}.`;
   if (built && game.BUILT.includes(built)) return `Yes, there is ${an(name)}: look around!`;
   const isFeared = dangersOf(game).includes(` ${game.DANGER.name}`) || game.DANGER.shape;
-  if (isFeared && noun?.danger === game.DANGER.name)
+  if (isFeared && noun && (noun.danger === game.DANGER.name || isDanger(game, noun)))
     return `Yes, watch out for the ${game.DANGER.name}!`;
   if (noun?.part === 'enemy') return 'Nobody is after you here. Try “add 2 enemies”.';
   if (isHeroCalled(game, name)) return whoIsThere(game);

@@ -9,8 +9,8 @@ import { WORLD_WORDS } from '../words/worlds';
 import { askedAbout, howHighOneJumps, howToGetPast, lifeOf, roleOf } from './about-somebody';
 import { isItSo } from './is-it-so';
 import { deedOf } from './said-back';
-import { an, CANNOT_LOSE, foesFight, goalOf, those } from './talk';
-import { dangersOf, howToWin, lengthOf, whereItEnds } from './this-game';
+import { ASK_AT_HOME, an, CANNOT_LOSE, foesFight, goalOf, those } from './talk';
+import { aboutDanger, dangersOf, howToWin, lengthOf, whereItEnds } from './this-game';
 import {
   COUNTED,
   END,
@@ -78,6 +78,7 @@ export function why(game: Settings, engine: Engine, text: string): string {
       );
     // "why cant i swim in the lava"
     if (new RegExp(`\\b${game.DANGER.name}$`).test(does)) return dangersOf(game);
+    if (group && /^(?:need|have to)\b/.test(does)) return tellOf(game, [group]);
     return crowd === 'ITEMS' && GETS.test(does) ? howToGet(game, engine, text) : '';
   }
   // "why can he jump so high"
@@ -127,8 +128,11 @@ function aboutOthers(game: Settings, engine: Engine, text: string, name: string)
   const there = /^why ((?:is|are) there .+)/.exec(text)?.[1];
   if (there) return isThere(game, engine, there);
   const noun = nounIn(name);
+  // "why do vampires drink blood"
+  if (noun?.creature && text.startsWith(`why do ${name} `) && !/\b(?:i|me|us|my)\b/.test(text))
+    return ASK_AT_HOME;
   if (noun && isHero(game, noun)) return FEELS.test(text) ? lifeOf(game, engine, text) : '';
-  if (name === game.DANGER.name && dangersOf(game).includes(name)) return dangersOf(game);
+  if (noun && isDanger(game, noun)) return aboutDanger(game);
   if (WORLD_WORDS[name])
     return WORLD_WORDS[name] === game.WORLD
       ? `The ${name} is only there to look at.`
@@ -160,12 +164,17 @@ export function aboutThose(game: Settings, engine: Engine, text: string): string
   if (/^do i\b/.test(text) && COUNTED[game.KIND].test(text)) return lengthOf(game);
   const [foe, ...others] = spokenOf(game, /\bthey\b/.test(text) ? `${text} enemies` : text);
   const isOneOf = (all: unknown[]) => all.includes(foe);
-  const [, subject = ''] = /^(?:do|does|are|is) (?:the |my )?(\w+)/.exec(text) ?? [];
+  const [, subject = ''] =
+    /^(?:do|does|are|is) (?:the |my )?(?:(?:baby|little|big|old|poor|evil) (?=\w+ \w))?(\w+)/.exec(
+      text,
+    ) ?? [];
   if (!foe) {
     const noun = nounIn(subject);
-    if (noun && isDanger(game, noun)) return dangersOf(game);
+    if (noun && isDanger(game, noun)) return aboutDanger(game);
     // "do the crabs pinch", where there are none
-    return noun?.creature && !isHeroCalled(game, subject)
+    return noun?.creature &&
+      !isHeroCalled(game, subject) &&
+      !game.HERO.name.startsWith(`${subject} `)
       ? isThere(game, engine, `is there ${subject}`)
       : '';
   }

@@ -17,7 +17,7 @@ export function withNames(question: string, earlier: string): string {
 }
 const IS_SOMEBODY = /\b(?:he|she|his|her)\b/i;
 const MEANT =
-  /\b(?:they|them|their|he|she|his|(?<!\bfor )her|(?<=\b(?:does|use|with|find|see) )(?:it|that|this)(?! (?:get (?:hard|fast|slow|easi)er|end|count|work|rain|snow|save|have (?:any )?(?:sound|music|level)s?)\b))\b/i;
+  /\b(?:they|them|their|he|she|his|(?<!\bfor )her|(?<=\b(?:does|use|with|find|see) )(?:it|that|this)(?! (?:get (?:hard|fast|slow|easi)er|end|count|work|rain|snow|save|say|show|mean|have (?:any )?(?:sound|music|level)s?)\b))\b/i;
 
 /** "add a cat", and then "call it Muffin": that is not the game's name. */
 export function withNamed(wish: string, earlier: string): string {
