@@ -146,6 +146,7 @@ test.each([
     /"spiders"(?!(?:.*\n)*.*friend)/,
   ],
   ['sg-hangout', ['add 5 cats', 'remove 2 cats'], '2 of 5 cats went away.', /added_3/],
+  ['sg-hangout', ['add 3 cows', 'remove the animals'], 'The animals are gone.', /^(?!.*added_)/s],
   [
     'sg-tower-defense',
     ['make the monsters orange', 'make them bigger'],

@@ -139,8 +139,14 @@ export const FRIEND = /^(?:pet|teammate|parts\/friend)$/;
 
 /** Whether the player speaks of this piece: a pet dragon is none of "the enemies". */
 export function isMeant(noun: Noun, { script, words }: Piece): boolean {
+  // "remove the animals"
+  if (/^animals?$/.test(noun.word) && SOMEBODY.test(script))
+    return words.some((word) => isAnimal(nounIn(word)));
   return isAbout(noun, words.join(' ')) && !(isAnyFoe(noun) && FRIEND.test(script));
 }
+
+/** People have clothes of their own. */
+const isAnimal = (noun: Noun | null) => noun?.creature && !noun.creature.coat && !isFoe(noun);
 
 /** What stands for many things, or for none that a piece could be. */
 const ANYTHING = /^(?:it|all|game|hero|item|paint)$/;

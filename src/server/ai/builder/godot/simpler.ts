@@ -51,7 +51,8 @@ const SIMPLER = wholly({
   '.*\\bplant {[(an?|some|more|many) ]NAME[ trees?]}': 'add $1',
   'how (do|can) i get {an? NAME}': 'add $1',
   'i want to go back to (the|an?) {NAME}': 'i want a $1',
-  '.*\\b{animals}\\b.*': 'add $1',
+  '(?!.*\\b(remove|delete|TOO|away|no|not|dont|without|fewer|less|only)\\b).*\\b{animals}\\b.*':
+    'add $1',
   '.*(nobody|no one|no people) (is )?(here|there|around|in it)': 'add people',
   '(i am|it is) (so |very |all )?(alone|lonely)': 'add people',
   '.*\\bwithout {[the |my ]NAME}': 'remove $1',

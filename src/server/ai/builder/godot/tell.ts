@@ -75,7 +75,11 @@ function nameOf(main: string, text: string): string | null {
 
 function howMuch(main: string, scripts: Scripts, text: string): string | null {
   // "how long until the next wave" asks for no whole round.
-  if (/\bnext wave\b|\b(?:till|until|before) (?:the|my) (?!time|end|game|round)/.test(text))
+  if (
+    /\b(?:ice|fr[eo]ez\w*|frozen)\b|\bnext wave\b|\b(?:till|until|before) (?:the|my) (?!time|end|game|round)/.test(
+      text,
+    )
+  )
     return null;
   if (
     /\b(?:coins|money)\b.*\bhave\b/.test(text) &&
@@ -126,7 +130,7 @@ function whereIs(main: string, scripts: Scripts, text: string): string | null {
   const isOne = noun.creature || !who.startsWith('The ');
   if (!isOne || !SOMEBODY.test(piece.script)) return null;
   return /^(?:pet|teammate|parts\/friend)$/.test(piece.script)
-    ? `${who} runs along beside you.`
+    ? `${who} ${areOrIs(noun) === 'is' || !who.startsWith('The ') ? 'runs' : 'run'} along beside you.`
     : `${who} comes from somewhere near the start.`;
 }
 

@@ -245,7 +245,7 @@ export const GAMES: [made: RegExp, ways: Ways][] = [
         true,
       ],
       [
-        /^(?!.*\blook).*\b(?:unfreez\w*|(?:un)?frozen|melt)\b|\bam i (?:blue|ice|stuck)\b|\bcan['’]?t i? ?move\b/,
+        /^(?!.*\blook).*\b(?:unfreez\w*|(?:un)?frozen|melt)\b|^how long .*\bice\b|\bam i (?:blue|ice|stuck)\b|\bcan['’]?t i? ?move\b/,
         'Whoever is frozen is free again when a friend touches him: so wait for one, or free the others.',
         true,
       ],
@@ -477,15 +477,6 @@ export const GAMES: [made: RegExp, ways: Ways][] = [
     ],
   ],
   [
-    /\/health\.gd/,
-    [
-      [
-        /\b(?:bar|health|hearts?)\b/,
-        'The red bar is your health: every hit takes some of it. For more try “more health”.',
-      ],
-    ],
-  ],
-  [
     /\/race_laps\.gd/,
     [
       [
@@ -601,9 +592,18 @@ export const GAMES: [made: RegExp, ways: Ways][] = [
     /\/(?:race_laps|biome_kitchen|obby_game|tag_game|zombie_spawner|hangout_hub|block_world)\.gd/,
     [
       [
-        /\bwhat (?:can|should|could|do) .*\b(?:buy|spend)\b|\bwhere (?:can|do|is) .*\b(?:buy|shop)\b/,
+        /\bwhat (?:can|should|could|do) .*\b(?:buy|spend)\b|\b(?:where (?:can|do) (?:i|we|you)|is there|are there) .*\b(?:buy|shops?|store)\b/,
         'There is nothing to buy in this game.',
         true,
+      ],
+    ],
+  ],
+  [
+    /\/health\.gd/,
+    [
+      [
+        /\b(?:bar|health|hearts?)\b/,
+        'The red bar is your health: every hit takes some of it. For more try “more health”.',
       ],
     ],
   ],
