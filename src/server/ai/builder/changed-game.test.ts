@@ -64,6 +64,11 @@ test.each<[game: string, wish: string, answer: RegExp]>([
     "I don't want to fight a bear anymore, take a crocodile instead",
     /^The bears are crocodiles now\.$/,
   ],
+  [
+    'monster truck race',
+    'the blue truck always beats me, make him slower',
+    /^The (?!monster)\w+ are slower now\.$/,
+  ],
   [CAT, 'i want a lasso', /^No: I have no lasso/],
   [CAT, 'i want a dog thats called Rex', /^Your friend the dog .* called Rex now\.$/],
   ['me and my dog look for bones', 'the dog should follow me', /^No: .*like that already/],

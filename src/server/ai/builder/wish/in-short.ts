@@ -46,7 +46,7 @@ export const IN_SHORT = anywhere({
   '^give (them|us|the \\w+) both (?=(more|NUMBER) (lives|hearts)\\b)': 'give us ',
   // "the gaps should not be so wide"
   // "i dont want to fight a bear any more, take a crocodile instead"
-  '^i dont want to (fight|race|shoot|beat|play) [against ][(an?|the|this|those) ]{NAME}[ any ?more],? [(but|and) ](take|use|put|make it|i (want|would) (rather )?[to ][(fight|race|shoot|beat|play|have) ][against ]){[(an?|some) ]NAME}[ instead]$':
+  '^i dont want to (fight|race|shoot|beat|play|drive) [against ][(an?|the|this|those) ]{NAME}[ any ?more],? [(but|and) ](take|use|put|make it|i (want|would) (rather )?[to ][(fight|race|shoot|beat|play|have) ][against ]){[(an?|some) ]NAME}[ instead]$':
     'turn the $1 into $2',
   // "i would like to be in a yellow kart", "i want red skis"
   '^((i want|i would like|can i|let me) [to ](be in|drive|have|get|ride)|i want|give me|i would like) (an? |my )?{COLOR} {kart|skis|skates}':
@@ -55,6 +55,11 @@ export const IN_SHORT = anywhere({
   '(?<=\\b(is|are) (TOO GRADE|TOO far [(away|apart) ][from each other]))[ ]?that (i|we|he|she|it|they|you|nobody|(the|my) NAME) .*$':
     '',
   '(?<=\\b(is|are) TOO far) (away |apart )*from each other': ' apart',
+  // "the blue truck always beats me, make him slower": whoever beats me is not the one i drive.
+  '^((the|my) [NAME ]NAME|he|she|it|they) [(always|keeps?|just|only) ](beats?|beating|wins?|winning|overtakes?|overtaking|passes|catch(es)?)[ against][ (me|us)][ (every time|all the time)],? [(so|please) ][(can|could) you ][please ]make (him|her|it|them) ':
+    'make the enemies ',
+  '^{the others|they|the \\w+s} (are|is|get|drive) [always ]((miles|far|way|so far|too far|long) )+(ahead|away|in front|gone)\\b.*$':
+    '$1 are too fast',
   // "let an alien chase me but only one"
   '^(let|make) {(an?|some|NUMBER) NAME} {chase|hunt|attack|follow|help} me': 'add $1 that $2s me',
   '(?<=\\ban? \\w+.*),? but only one\\b': '',
@@ -79,7 +84,7 @@ export const IN_SHORT = anywhere({
   '^.*\\bmany {\\w+s}\\b.*,? [(and|but|so) ][only ](leave|keep) [only ]{NUMBER}[ of (them|those)]$':
     'only $2 $1',
   '^.*\\bmany {\\w+s},? {NUMBER} (is|are|would be) (enough|ok|fine|good)$': 'only $2 $1',
-  '^.*?{\\w+s} (is|are) TOO (many|much|long),? [(but|and|so) ]{NUMBER} (is|are|would be) (enough|ok|fine|good)$':
+  '^.*?{\\w+s} (is|are) TOO (many|much|long)[ for (me|us|him|her)],? [(but|and|so) ]{NUMBER} (is|are|would be) (enough|ok|fine|good)$':
     '$2 $1',
   '^[i ][only ](want to |have to )?(leave|keep) [only ](?=NUMBER \\w+s$)': 'only ',
   '^(take|remove|put) some[ of] {(the|my) \\w+s} (out|away)[ but .*]$': 'less $1',
@@ -614,7 +619,7 @@ export const IN_SHORT = anywhere({
   '^[do ]the same (with|for|to) {(the|my) NAME}$': '$1',
   // "take the sharks away", and then "one shark is ok"
   '^{NUMBER[ NAME]} (is|are)[ (fine|good|better|best|cool|alright|all right|allowed)]$': '$1',
-  '^{NUMBER [NAME ]NAME} would be [more ](enough|cool|nice|great|fun|good|funny|better|cooler|nicer|funnier|harder|easier)$':
+  '(?<=^|, ){NUMBER [NAME ]NAME} would be [more ](enough|cool|nice|great|fun|good|funny|better|cooler|nicer|funnier|harder|easier)$':
     '$1',
   '^(NUMBER|that|those) (is|are) ([way ]too (much|many|long)|[quite |so ](an? lot|many|much))$':
     'less',

@@ -273,7 +273,9 @@ function changeAsAsked(before: Settings, words: string, engine: Engine, earlier:
   }
   // Of two places the last one is where it plays.
   const place = told.findLast(({ about }) => about === 'WORLD');
-  const news = told.filter((each) => each.about !== 'WORLD' || each === place);
+  const news = told
+    .filter((each) => each.about !== 'WORLD' || each === place)
+    .filter((each, i, all) => !all.slice(i + 1).some((next) => isToldAnew(each, next)));
   // Against whom one plays may be said behind the kind of game.
   const textOf = ({ about, text }: Told) => (about === 'KIND' ? goalOf(settings) : text);
   const said = [...new Set(news.map(textOf))].map((text) => byName(before, byName(settings, text)));
@@ -298,6 +300,15 @@ function changeAsAsked(before: Settings, words: string, engine: Engine, earlier:
         !(said.length > 0 && /^(?:i|we) (?:cant|never|couldnt) /.test(text)),
     ),
   };
+}
+
+/** "The race has 3 laps now.", before "The race has 8 laps now."; "You have a hat now.", before "You have a red hat now." */
+function isToldAnew(old: Told, next: Told): boolean {
+  const kind = ({ about, text }: Told) =>
+    about === 'WEARS'
+      ? / (\w+) now\./.exec(text)?.[1]
+      : text.replace(/\b(?:\d+|one|is|are)\b/g, '');
+  return old.about === next.about && old.text !== next.text && kind(old) === kind(next);
 }
 
 /** What was taken out of the game is there no more. */

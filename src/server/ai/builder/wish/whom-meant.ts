@@ -170,6 +170,8 @@ function oneOfThem(wish: string, { game, earlier, named }: Talk): string | null 
 function they(wish: string, { game, earlier, named }: Talk): string | null {
   const said = THEY.exec(wish);
   if (!said) return null;
+  // "they always win": whoever that is, it is not the hero.
+  if (BEATS_ME.test(wish) && game.ENEMIES.length > 0) return wish;
   // "give me horns", and then "make them gold"
   const isOfWorn = /s$/.test(named.at(-1)?.word ?? '') && isOnlyWorn(named.at(-1)!);
   if (isOfWorn || namesAny(wish.slice(0, said.index))) return wish;
@@ -316,6 +318,8 @@ const MOVES =
 const LIVES = /\b(?:nice|friend|help|cute|(?:hurt|kill|eat) them|follow)/i;
 const LIES = /\b(?:gold|find|found|collect|pick)/i;
 
+const BEATS_ME =
+  /\bthey (?:always |keep )?(?:win(?:ning)?|beat(?:ing)?|overtak(?:e|ing)|(?:are |get )?.*\bahead)\b/i;
 const WINS =
   /^s?he.{0,4}\b(?:(?:still|just|way|much) )*too (?:good|strong)\b|^(?:please |can you )?make (?:him|her) .*\b(?:dumber|weaker|worse|stupider)\b|^s?he should be (?:really |very |so )?bad\b/i;
 
