@@ -361,8 +361,9 @@ function ofSame(piece: string, said: string, last: Ask | undefined): Ask[] | nul
   const isForOne = last.act !== 'wear' || last.who.isOne;
   if (wore && it && (it === 'it' ? last.what.isOne : isForOne && !last.what.isOne)) {
     if (COLORS[look]) return [{ ...last, what: { ...last.what, color: COLORS[look] } }];
-    if (/^(?:bigg|small)er$/.test(look))
-      return [{ act: 'grade', what: last.what, how: look, strong: false }];
+    const how = gradeOf(look);
+    if (how && /^(?:bigg|small|long|short)er$/.test(how))
+      return [{ act: 'grade', what: last.what, how, strong: false }];
   }
   if (what.part === 'it' && !THEM.test(word)) return null;
   if (text.endsWith(word) && !piece.endsWith(word)) return askIn(text)?.map(ofNew(named)) ?? null;

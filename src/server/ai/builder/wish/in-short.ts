@@ -176,6 +176,10 @@ export const IN_SHORT = anywhere({
 
   '^the {NAME} are TOO many$': 'too many $1',
   '^i (cant|never) get away$': 'make it easier',
+  '^(pick|catch|eat|collect|get|find|grab|hit) (it|them|(the|my) NAME) [up ](faster|quicker)$':
+    'make me faster',
+  '^there (?=(coming|chasing|running|following|killing|getting|all|always|attacking)\\b)':
+    'they are ',
   '(?<=(is|are) not {GRADE}) at all$': ' enough',
   '^{(the|my) NAME|he|she|it|they} (dont|doesnt) (scare|frighten) (me|us|anyone|anybody)$':
     'make $1 scarier',

@@ -5,6 +5,7 @@ import { isPraise } from '../words/praise';
 import { MAN, WOMAN } from '../words/relatives';
 import { type Ask, type Heard, heardIn } from './asks';
 import { type Crowd, crowdOf, groupsMeant, inThisGame, isHero } from './crowds';
+import { isWeapon } from './fights';
 import { ideaIn } from './first/idea';
 import { isDanger } from './places';
 import { playersIn, secondOf } from './players';
@@ -184,9 +185,21 @@ function they(wish: string, { game, earlier, named }: Talk): string | null {
       !/^their/i.test(said[0]) && heardIn(wish, earlier).some(({ asks }) => asks.length > 0);
     return isWish ? wish : withName(said, those.word);
   }
-  const areMeant = (noun: Named) => isMany(game, noun) && fits(wish, noun, noun.crowd);
+  const asks = heardIn(wish).flatMap((heard) => heard.asks);
+  // "change them to berries": nobody who lives becomes one.
+  const areThings = asks.some((ask) => ask.act === 'swap' && ask.into.item && !ask.into.creature);
+  const areMeant = (noun: Named) =>
+    isMany(game, noun) && fits(wish, noun, noun.crowd) && (!areThings || noun.crowd === 'ITEMS');
+  // "can they breathe fire", of a dragon and his mom
+  const friends = named.filter(
+    ({ isAlone, crowd }) => isAlone && /^(?:HERO|FRIENDS)$/.test(crowd!),
+  );
+  const two = [...new Set(friends.map(({ word }) => word))].slice(-2);
+  if (two.length === 2 && !MOVES.test(wish) && !named.some(areMeant))
+    return withName(said, two.join(' and the '));
   // "they are too fast", where only strawberries were spoken of: whoever is in the way.
-  const [foe, ...others] = MOVES.test(wish) && !RUNS_AWAY.test(wish) ? game.ENEMIES : [];
+  const isOfFoes = !RUNS_AWAY.test(wish) && !areThings && asks.length > 0;
+  const [foe, ...others] = isOfFoes ? game.ENEMIES : [];
   const foes = foe ? nounIn(others.length > 0 ? 'enemies' : foe.plural) : null;
   const meant = several(named.filter(areMeant)) ?? foes;
   return meant ? withName(said, inPlural(meant)) : wish;
@@ -208,6 +221,10 @@ function he(wish: string, { game, earlier, named, isOfHero, isForTwo }: Talk): s
   if (last && isHer && crowdOf(game, last) === 'ENEMIES' && !WOMAN.test(last.word))
     return withName(said, game.HERO.name);
   if (last) return null;
+  // "she needs a spear", and then "can it be golden"
+  const held = named.at(-1);
+  if (isIt && held && isWeapon(game, held) && heardIn(wish).some(({ asks }) => asks.some(isOfIt)))
+    return withName(said, held.word);
   if (lastFoe && GETS_AWAY.test(wish)) return withName(said, lastFoe.word);
   // A puck is no "he".
   const isThing = ({ item, creature }: Named) => item !== null && creature === null;
@@ -225,7 +242,11 @@ function he(wish: string, { game, earlier, named, isOfHero, isForTwo }: Talk): s
     isIt || sex.test(game.HERO.name) ? undefined : others.findLast(({ word }) => sex.test(word));
   // A princess is no "it", and a ship no "he"; he may be the knight who was spoken of, but not behind "make me bigger".
   const isOther =
-    !isOfHero || game.HERO.ride || (isIt ? game.HERO.coat : named.at(-1)?.word === 'me');
+    !isOfHero ||
+    // "a bear looks for his teddy"
+    others.at(-1)?.crowd === 'ITEMS' ||
+    game.HERO.ride ||
+    (isIt ? game.HERO.coat : named.at(-1)?.word === 'me');
   const one = same ?? (isOther ? others.at(-1) : undefined);
   return one ? withName(said, one.word) : null;
 }
@@ -292,7 +313,7 @@ const GETS_AWAY = /\b(?:away from|get past|escape|outrun|dodge|beat|hide from) (
 
 /** "can i see it", of the horse that one looks for */
 const IS_SEEN =
-  /\b(?:see|find|feed|pet|hug|catch|where is|where['’]?s) (?:it|him|her)\b|\bwhere is s?he\b/i;
+  /\b(?:see|find|feed|pet|hug|catch|where is|where['’]?s) (?:it|him|her)\b|\bwhere is s?he\b|^he is called\b/i;
 
 /** Whom the rules for a change find in the wishes before. */
 function spokenOf(pronoun: string, earlier: string): Noun | null {
@@ -329,7 +350,7 @@ function fits(wish: string, { creature }: Noun, crowd: Named['crowd']): boolean 
   if (/\btoo (?:high|tall|low)\b/i.test(wish)) return crowd !== 'ITEMS';
   if (LIVES.test(wish)) return creature !== null || /^(?:ENEMIES|FRIENDS)$/.test(crowd ?? '');
   if (MOVES.test(wish)) return crowd !== 'ITEMS';
-  return !LIES.test(wish) || crowd === 'ITEMS';
+  return !LIES.test(wish) || crowd !== 'ENEMIES';
 }
 
 /** "theyre too small" and "more of them" with a name in it. */

@@ -13,6 +13,10 @@ const IS_WISH =
 
 const GOOD_PET = /^\W*good (?:boy|girl|dog|doggy|puppy|cat|kitty|horse|bunny|bear)s?\W*$/i;
 
+/** "they are big thats good" */
+const IS_GOOD =
+  /^(?!.*\b(?:make|add|put|give|want|can|could|should|would|but|if|when|not|cant|too)\b).+\bthat['’]?s (?:so |really |very )?(?:good|nice|cool|great|fine|perfect)\W*$/i;
+
 /** "thx its better now", "haha so cute": praise, thanks or laughter from the first word to the last. */
 export function isPraise(text: string): boolean {
   const said =
@@ -33,6 +37,8 @@ export function isPraise(text: string): boolean {
       .match(/[a-z]+/g) ?? [];
   const isOnly = said.every((word) => HAPPY.has(word) || BESIDES.has(word));
   return (
-    GOOD_PET.test(text) || (isOnly && said.some((word) => HAPPY.has(word)) && !IS_WISH.test(text))
+    IS_GOOD.test(text) ||
+    GOOD_PET.test(text) ||
+    (isOnly && said.some((word) => HAPPY.has(word)) && !IS_WISH.test(text))
   );
 }
