@@ -248,6 +248,27 @@ const AROUND: [said: RegExp, asked: string][] = [
   [/(?<=^make (?:it|the \w+|my \w+) )the biggest\b/i, 'bigger'],
   // "500 coins should be the end"
   [/^(\d+) (?!sec|min)\w+ should be the (?:end|goal|target)\W*$/i, 'i win with $1 points'],
+  [/^(?:(?:a (?:little|bit)|much) )?(\w+er) still\W*$/i, '$1'],
+  // "it dies too easy"
+  [
+    /^.*\b(?:die|dies|dying|lose|loses|crash(?:es)?) (?:way |much )?(?:too|so) (?:eas(?:y|ily)|fast|quick(?:ly)?|soon|much|often)\b.*$/i,
+    'make it easier',
+  ],
+  [/^i want to click (?:on )?(?=an? \w+\W*$)/i, 'make it '],
+  // "can the snake be on grass"
+  [
+    /^(?:can|could) (?:the|my) \w+ be (?:in|on|at) (?:the |an? )?(?!top\b|bottom\b|middle\b|left\b|right\b|page\b|screen\b)(\w+)\W*$/i,
+    'the background should be $1',
+  ],
+  [
+    new RegExp(`^make (?:the game|everything|it all) (?=(?:${COLOR})\\b)`, 'i'),
+    'make the background ',
+  ],
+  [/^(?:is there (?:a|any) way to |how can i )?stop the game\W*$/i, 'how do i stop it'],
+  [
+    new RegExp(`^(${COLOR}) (?:water|sky|grass|sea|ground|floor)(?: please)?\\W*$`, 'i'),
+    'make the background $1',
+  ],
   // "ok thats good but faster"
   [
     /^(?:ok )?(?:that|it|this)(?:['’]?s| is) (?:\w+ )?(?:good|better|nice|great|cool|fine|ok),? but (?:an? (?:bit|little) )?(?=(?:more|less|\w+er)(?: \w+)?\W*$)/i,

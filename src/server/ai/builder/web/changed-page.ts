@@ -402,7 +402,7 @@ const isNewcomer = (ask: Ask) => ask.act === 'add' && ask.what.isOne;
 
 /** Where nobody plays, nothing falls down to be caught. */
 const asPicture = (page: string, ask: Ask) => {
-  if (!isEmpty(page) || ask.act !== 'add' || ask.what.part) return null;
+  if (!isEmpty(page) || ask.act !== 'add' || picturesOf(ask.what).length === 0) return null;
   const { amount = 'only', count, isOne, word } = ask.what;
   const many = count ? `${count} ` : isOne ? 'a ' : '';
   return amount === 'only' ? changeScenery(page, `add ${many}${word}`) : null;

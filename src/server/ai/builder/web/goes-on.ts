@@ -118,6 +118,13 @@ export function saidWhole(
   const back = WANTS_BACK.exec(wish)?.slice(1).find(Boolean)?.toLowerCase();
   if (swap && back && oneOf(back) === oneOf(swap.what.word))
     return `turn the ${swap.into.word} into ${swap.what.word}`;
+  // "the page is too white", and then "yellow please"
+  const part = /(?:^|\. )the (page|background|sky|text|letters|words|title|buttons?)$/.exec(
+    earlier,
+  )?.[1];
+  const only =
+    /^(?:ok |then |maybe )*(\w+)(?: please| then)?\W*$/i.exec(wish)?.[1]?.toLowerCase() ?? '';
+  if (part && COLORS[only]) return `make the ${part === 'page' ? 'background' : part} ${only}`;
   const color = COLOR_BACK.exec(wish)?.slice(1).find(Boolean)?.toLowerCase();
   if (color) {
     const painted =

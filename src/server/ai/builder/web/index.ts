@@ -128,7 +128,11 @@ export function* webWork(given: Turn): Work {
   const left = changed.left
     .map((piece) => piece.replace(/^background (?=with )/, ''))
     .filter((piece) => !IS_WHY.test(piece) && isSaid(piece));
-  const said = [...changed.said, ...(besides ? [ONE_PLAYER] : leftOut(left))];
+  // "my mum doesnt like cats make it a fish"
+  const news = changed.said.filter(
+    (each) => changed.calls.length === 0 || !each.startsWith('This game knows only one'),
+  );
+  const said = [...news, ...(besides ? [ONE_PLAYER] : leftOut(left))];
   if (wanted && changed.calls.length === 0) {
     if (BACK_TO.test(given.wish) || /^make (?:it|the \w+) normal\b/i.test(wish))
       throw new NothingChanged(UNDO);
@@ -297,8 +301,11 @@ function understood(page: string, turn: Turn): ChangedPage {
   const isSame = /^turn the (\w+) into \1$/.test(wish ?? '');
   // Where the rocks are scary, a brighter sky helps nobody.
   const isOfThem = /\b(?:the|my) \w+ (?:is|are|looks?) .*\bscary\b/i.test(turn.wish);
+  const isColor = /rainbow|colou?r/;
   const isOther =
     isSame ||
+    // "make them sparkle"
+    (isColor.test(wish ?? '') && !isColor.test(turn.wish)) ||
     (isOfThem && /bright|day|night/.test(wish ?? '')) ||
     OF_LEVEL.test(wish ?? '') ||
     (/^add /.test(wish ?? '') && TAKES_PART.test(plain(turn.wish)));

@@ -54,7 +54,7 @@ const IS_GOOD =
 export const ALIKE = /\ball (?:look )?the same (?:size|speed)\b/;
 /** "make some fruits golden": only all of them can be changed. */
 const SOME = new RegExp(
-  `^(?:(?:can|could|make|turn|let|and|also) )*some (?:of them |(?:of the )?\\w+ )(?:(?:(?:should|could|can|to) )?be(?:come)? |(?:in)?to |(?=(?:${Object.keys(COLORS).join('|')}|golden|\\w+er)(?: and\\b|$)))`,
+  `^(?:(?:can|could|make|turn|let|and|also) )*(?:some|one|half|a few)(?<!\\b(?:one|half|a few)(?! of)) (?:of them |(?:of the )?\\w+ )(?:(?:(?:should|could|can|to) )?be(?:come)? |(?:in)?to |(?=(?:${Object.keys(COLORS).join('|')}|golden|\\w+er)(?: and\\b|$)))`,
 );
 /** "make it longer" is about a level of our own games; here somebody would grow. */
 export const OF_LEVEL = /^make it (?:long|short)er$/;
@@ -91,7 +91,7 @@ function bringsStranger(page: string, text: string): boolean {
 
 /** "what can i change here" */
 export const ASKS_WHAT =
-  /^(?:so |and |but )?what (?:else |all )?can (?:i|we|you) (?:\w+ )?(?:change|do|add|make)\b(?!.* (?:when|if|with|to)\b)|^(?:(?:hi|hey|hello|please)\W+)*(?:can|could) you help(?: me| us)?(?: please)?\W*$/i;
+  /^(?:so |and |but )?what (?:else |all )?can (?:i|we|you) (?:\w+ )?(?:change|do|add|make|put)\b(?!.* (?:when|if|with|to)\b)|^(?:(?:hi|hey|hello|please)\W+)*(?:can|could) you help(?: me| us)?(?: please)?\W*$/i;
 
 const NO_DEEDS = 'I cannot teach anybody new deeds in this game';
 const NO_RULES = 'New rules are too hard for me in a game that somebody else wrote';

@@ -42,6 +42,8 @@ const MEANINGS: [said: RegExp, meaning: string][] = [
     'make it $1er',
   ],
   [/^make the (?:game over|you win) (?=(?:bigg|small)er$)/, 'make the text '],
+  // "can i catch stars instead"
+  [/(?<=^(?:can|i want|let) .*(?:catch|eat|collect|find) \w+) instead$/, ''],
   // "more fish in the water"
   [/(?<=^(?:i want |put |add )?more \w+) (?:in|on|at) the \w+$/, ''],
   // "the squares are too tiny i cant see"
@@ -415,7 +417,7 @@ export function reworded(page: string, wish: string, named: Noun[]): string {
       )
       // "the game is too short"
       .replace(
-        /^(?:it|this|the game) (?:(?:is|was) (?:way |much )?(?:too|so|very) short|(?:ends|stops|is over|over comes|over is) (?:way |much )?(?:too|so|very) (?:soon|early|fast|quick)\w*|(?:should |can )?be longer)$|^can the game be longer$|^make the game longer$/,
+        /^(?:it|this|the game|the) (?:(?:is|was) (?:way |much )?(?:too|so|very) short|(?:ends|stops|is over|over comes|over is|end comes) (?:way |much )?(?:too|so|very) (?:soon|early|fast|quick)\w*|(?:should |can )?be longer)$|^can the game be longer$|^make the game longer$/,
         /lives/i.test(page) && !/time ?left|timer|countdown|seconds/i.test(page)
           ? 'more lives'
           : 'more time',
@@ -475,6 +477,14 @@ export function reworded(page: string, wish: string, named: Noun[]): string {
       })
       .replace(/^i want to (?:catch|find|get|collect|see) more$/, (all) =>
         comers[0] ? `more ${comers[0]}` : all,
+      )
+      // "she cant reach the apples at the sides"
+      .replace(/^(?:i|he|she|we|they|my \w+) (?:cant|never) (?:reach|get to) the .*$/, (all) =>
+        /jump/i.test(page) ? all : 'make me faster',
+      )
+      // "and the apple a mouse"
+      .replace(/^(?:and |now )?the (\w+) an? (\w+)$/, (all, who: string, into: string) =>
+        isThere(nounIn(`the ${who}`)) && isShown(into) ? `make the ${who} a ${into}` : all,
       )
       // "and the rocks sharks"
       .replace(/^(?:and |now )?the (\w+) (\w+s)$/, (all, who: string, into: string) => {

@@ -137,6 +137,14 @@ const TALK: [says: RegExp, answer: (page: string, about: string) => string | nul
       return isEmpty(page) && isIt ? 'It is in the background: press ▶ Play and look.' : null;
     },
   ],
+  // "ok no monster then", where none came
+  [
+    /^(?:(?:ok|fine|then)\W+)+no (\w+)(?: then)?\W*$/i,
+    (page, what) =>
+      page.toLowerCase().includes(oneOf(what.toLowerCase()))
+        ? null
+        : 'All right, everything stays as it is.',
+  ],
   // "how do i start again with a clean one"
   [
     /^(?:how .*|(?:(?:can|could|i|we|you|want|have|make|please|me) )*(?:an?|another) )(?:clean|new|empty|fresh|other|different) (?:one|page|game)\W*$/i,

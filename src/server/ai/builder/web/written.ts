@@ -33,7 +33,7 @@ const ABOUT =
   /^(?:(?:please|can|could|you|i|we|want|would|like|to|make|build|create|write|it|this|be|into|have) )*(?:an? )?((?:\w+ ){0,2}(page|website|card|invitation|invite|poster|letter|advert|flyer|menu|banner|notice|list|book|sign)) (?:about|for|to|of|that shows|showing|with(?! an? )) (?:me and )?([\p{L}\d ]+)[.!]*$/iu;
 /** "i want to write about my holiday" */
 const WRITES_ABOUT =
-  /^(?:(?:please|can|could|you|i|we|want|would like|to) )*write (?:something |a text )?about ([\p{L}\d ]+)[.!]*$/iu;
+  /^(?:(?:please|can|could|you|i|we|want|would like|to) )*(?:write|tell|talk|say) (?:something |a text |you )?about ([\p{L}\d ]+)[.!]*$/iu;
 /** "i want to write a story": what, its author tells next. */
 const BEGINS_TEXT =
   /^(?:(?:please|can|could|i|we|want|would like|to|let|me|lets) )*write (?:an?|my|some|our) (?:\w+ )?((?:story|poem|letter|diary|book|song|joke|riddle|rhyme)(?: (?:for|to|about) (?:\w+ ){0,2}\w+)?)\W*$/i;
