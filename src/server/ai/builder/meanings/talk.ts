@@ -32,7 +32,7 @@ const OF_LIFE = new RegExp(
     `(?:(?:i|we) (?:also )?have|my ${RELATIVE} (?:also )?has) an? (?:real )?\\w+ (?:too|also|at home)\\b`,
     "(?:is|are)(?:nt|n[’']t| not)? real(?: right)?\\W*$",
     `says (?:my )?(?:\\w+ )?${RELATIVE}\\W*$`,
-    '(?:you know|in real life|outside|today|yesterday|last (?:week|month|year|night|summer|time)|years? ago|at (?:home|school|kindergarten))\\W*$',
+    '(?:you know|in real life|(?<!\\b(?:best|fun|cool|great|good|love|awesome)\\b.*)(?:outside|today)|yesterday|last (?:week|month|year|night|summer|time)|years? ago|at (?:home|school|kindergarten))\\W*$',
   ]
     .map((way) => `\\b${way}`)
     .join('|'),

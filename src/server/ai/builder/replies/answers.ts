@@ -126,11 +126,11 @@ export const REMARKS = answers({
   '^(it|that|this) (didnt|doesnt|did not) (change|do) (anything|nothing|it)$|^nothing (changed|is (different|new))$|^i (dont|cant) see (it|(any|a|the) (change|difference))$|^it is still the same$':
     'Press ▶ Play once more: only then you see what is new. If it is not there, tell me once more what to change.',
   // "i found all the treasure and then nothing happened" has won.
-  '(?<!\\b(all|every\\w*|won|finished)\\b.*)nothing (happen\\w*|changed)(?! (when|if) (i|he|she) (touch|hit|catch|meet)\\w* (the|my) )|(?<!(the|my|his|her) (?!game|level|screen|sound|music|keyboard|button)\\w+ (is|are|was|looks) |and was )broken|(?<!(the|my|his|her) (?!game|level|screen|sound|music|keyboard|button)\\w+ )broke(?! (my|the|his|her|our) (?!game)NAME)|(?<!\\b(add|some|any|other|of|what|which|enough|more|the|with|like|into|be|eats?|collects?|catch|\\d+) )bugs?(?! (to|for me to|that|who|on)\\b)|glitch\\w*|error':
+  '(?<!\\b(all|every\\w*|won|finished)\\b.*)nothing (happen\\w*|changed)(?! (when|if) (i|he|she) (touch|hit|catch|meet)\\w* (the|my) )|(?<!(the|my|his|her) (?!game|level|screen|sound|music|keyboard|button)\\w+ (is|are|was|looks) |and was )broken|(?<!(the|my|his|her|one|an?|some) (?!game|level|screen|sound|music|keyboard|button)\\w+ )broke(?! (my|the|his|her|our) (?!game)NAME)|(?<!\\b(add|some|any|other|of|what|which|enough|more|the|with|like|into|be|eats?|collects?|catch|\\d+) )bugs?(?! (to|for me to|that|who|on)\\b)|glitch\\w*|error':
     BROKEN,
   '^[(help|oh no) ](i|we) [(always|keep) ](am|are|got|get|getting) [\\w+ ]stuck$':
     'Oh no! Press ▶ Play once more: then you begin at the start again.',
-  '^[my [NAME ]]RELATIVE ([just ]beat me[ again]|(is|was) [(always|much|way) ](faster|better|quicker) than me)\\b(?!.*\\b(make|want|can|should)\\b).*':
+  '^[my [NAME ]]RELATIVE ([just ]beat me[ again]|won against me|(is|was) [(always|much|way) ](faster|better|quicker) than me)\\b(?!.*\\b(make|want|can|should)\\b).*':
     'Next time it is your turn! Try “make it easier”.',
   // "it should be muddy, and you get stuck" and "a cat is stuck in the tree" are wishes.
   '^(?!.*\\b(last (year|week|summer|winter)|yesterday|cant (get|reach|come|jump|climb))\\b).*(?<!\\b(should|if|when)\\b.*|^an? .*)(stuck|crash(ed|es)(?! into))':
@@ -173,7 +173,7 @@ export const REMARKS = answers({
   // "i killed 6 of them"
   '^(i|we) [(have|already) ](killed|shot|caught|saved|scared|beat|hit|found|smashed|popped) NUMBER[ of them| NAME][ already]$':
     'Well done! What shall we add next?',
-  '^(one more|another) (time|try|go)$':
+  '^(one more|another) (time|try|go)$|^(can|could) (i|we) (do|play) (it|this|that)$':
     'When a round is over, a button on the card lets you play again.',
   '^can my [\\w+ ]RELATIVE see (it|this|[my |the ]game)$': SHARE,
   '^can we be friends$': 'It is fun to build with you! What shall we add next?',
@@ -208,6 +208,9 @@ export const REMARKS = answers({
   '^(my heart (is|was) (racing|beating|pounding)|i [can ]hear my heart|my (legs|hands|knees) (are|were) (shaking|sweaty|trembling))\\b.*':
     'How exciting! You can do it!',
   '^[my ]RELATIVE (says?|said) [(only|just) ]NUMBER [more ](minutes?|rounds?|times?)$': BYE,
+  // "one more second and i would have won"
+  '^.*\\b(i|we|he|she) would have (won|made it|got|done|had|been|caught|beat|finished)\\b.*':
+    'So close! Next time you do it. Try “make it easier”.',
   // "im done for today": "good" alone is praise.
   '^[(ok|so|well|bye) ](good ?night|(i am|we are) done for (today|tonight))\\b(?!.*\\b(make|add|can|should)\\b).*':
     BYE,
@@ -449,7 +452,7 @@ export const TOPICS = answers({
   }) => (WEAPON.does ? 'You never run out of it: just hold the button.' : ''),
   '^(what|which) (button|key)s?|what (do|should|must|can) i (press|push|click|tap|hit)|^how (do|can|to|does)\\b.* (move|walk|jump|run|steer|turn(?! (it|the|into|on|off|my)\\b)|drive|shoot|spit|zap|fight|hit|kill|attack|play|control|go|brake|stop$|look|climb|get (up|over)|dodge|get away|cast|fly|swim|dive|kick|throw)|(tell|show) me (the |my )*(keys|buttons)|^can (i|he|she|we) (jump|run|land|swim|dive)$|(want to|let me) (kick|throw|roll) the ball$|^why cant i [even ](go (left|right|up|down|back\\w*|forwards?)|land|come down|jump|move|walk|run|drive|steer|shoot|fly|look|climb up|kick|throw)':
     keysOf,
-  '^how$|cant [i ][even ](jump|move|walk|run|drive|steer|shoot|turn|look around)[ (anymore|left|right|back|around)]$|arrow keys?|controls|space ?bar|joystick|(doesnt|dont) (know|remember) the (keys|buttons|controls)|(mix[es|ed] up|forg[(o|e)]t[s]|confuse[s|d]) (the|which|my|all the) (keys?|buttons?|controls)':
+  '^how$|cant [i ][even ](jump|move|walk|run|drive|steer|shoot|turn|look around)[ (anymore|left|right|back|around)]$|arrow keys?|controls|space ?bar|joystick|(doesnt|dont) (know|remember) the (keys|buttons|controls)|(mix[es|ed] up|forg[(o|e)]t[s]|confuse[s|d]) (the|which|my|all the) (keys?|buttons?|controls)|(press|hit|push)(es|ed)? the wrong (key|button)s?':
     keysOf,
   // "i want to be invisible when i press a button" asks for no keys.
   '^(?!.*\\b(want|should|let|makes?)\\b(?!.*\\b(jump|walk|run|drive|move)\\b)).*\\b(press[ed] (space|the key)|(hold|press) shift|i (press|push|tap|click)[ed] (the|a|on) (button|key|mouse|arrow))\\b.*':

@@ -1,5 +1,7 @@
 import type { Engine } from '../follows';
 import { rulesOf, type Settings } from '../settings';
+import { isHero, isRide } from '../wish/crowds';
+import { nounIn } from '../words/noun';
 import { askedAbout } from './about-somebody';
 import { answerIn, answers } from './answers';
 import { CANNOT_LOSE, goalOf, those } from './talk';
@@ -23,6 +25,12 @@ function helpIn(game: Settings, text: string): string {
   return /\b(?:over|lost|lose|dead|died|die)\b/.test(text)
     ? `${dangersOf(game) || CANNOT_LOSE} Try “make it easier” or “make me faster”.`
     : 'But that costs no heart here. Try “make it easier” or “make me faster”.';
+}
+
+/** Whoever one is, or rides. */
+function isPlayed(game: Settings, name: string): boolean {
+  const noun = nounIn(name);
+  return noun !== null && (isHero(game, noun) || isRide(game, noun));
 }
 
 const MISHAPS = answers({
@@ -62,7 +70,7 @@ const MISHAPS = answers({
   '^(?!(i|we)\\b)[(the|one|an?|my) ]NAME ((is|are|was|were) [(always|already) ]gone[ (when|before|again)\\b.*]|(got|gets|get) away[ because .*]|escape[s|d])$|^(i|we) (came|come|was|were|am|got there) [(always|just|a bit) ]TOO late\\b.*':
     'Oh no! Try “make me faster” or “make it easier”.',
   // "i only needed one more", "i was second, so close"
-  '^(?!.*\\bthat was\\b)[(WHO|we) .*]\\b(so close|(almost|nearly) (won|had|got|made|did|there|done|finished|all)|only (needed|missed) (one|NUMBER)|(was|were|came|got) second|(had|got|have) NUMBER (of|out of) NUMBER)\\b.*':
+  '^(?!.*\\bthat was\\b)[(WHO|we) .*]\\b(so close|(almost|nearly) (won|had|got|made|did|there|done|finished|all|first)|only (needed|missed) (one|NUMBER)|(was|were|came|got) second|(had|got|have) NUMBER (of|out of) NUMBER)\\b.*':
     'So close! Next time you do it. Try “make it easier”.',
   // "a car nearly hit me"
   '^(he|she|it|they|(the|an?) [NAME ]NAME) (nearly|almost) \\w+ (me|us)\\b.*':
@@ -88,10 +96,12 @@ const MISHAPS = answers({
   '^(i|we|he|she) (am|are|is|feels?) [(so|very|really) ](happy|proud|excited|glad)\\b.*':
     'That is lovely! What shall we add next?',
   // "i slipped off", "bumped into a tree", "i keep landing in the lava", "missed the last jump"
-  '^(?!.*\\b((found|caught|collected) |(asleep|in love|ill|home|missed (you|my))\\b))[(and|but|then|so) ][(i|we|he|she|it|the NAME) ][(just|always|keep|keeps|almost|then) ](fell|falls?|slipped|tripped|stumbled|tumbled|had an? [NAME ](crash|accident)|slid|sank|drowned|bumped|crashed|landed|landing|missed|hit (an?|the)|(ran|run|walked|flew|drove|swam|went|jumped) (into|against|off|over the edge)|jumped TOO \\w+)\\b.*':
+  '^(?!.*\\b((found|caught|collected) |(asleep|in love|ill|home|missed (you|my))\\b))[(and|but|then|so) ][(i|we|he|she|it|(the|my) NAME) ][(just|always|keep|keeps|almost|then) ](fell|falls?|slipped|tripped|stumbled|tumbled|tipped|flipped|spun|had an? [NAME ](crash|accident)|slid|sank|drowned|bumped|crashed|landed|landing|missed|hit (an?|the)|(ran|run|walked|flew|drove|swam|went|jumped) (into|against|off|over the edge)|jumped TOO \\w+)\\b.*':
     (game, _, text) =>
-      // "the ghost fell in the water" is only funny.
-      text.startsWith('the ') && askedAbout(game, text).group ? '' : `Oh no! ${helpIn(game, text)}`,
+      // "the ghost fell in the water" is only funny, and "my brother fell" is no game.
+      /^(?:the|my) /.test(text) && !isPlayed(game, text.split(' ')[1]!)
+        ? ''
+        : `Oh no! ${helpIn(game, text)}`,
 });
 
 /** "i want to fall down there", "we crashed our car last year" */

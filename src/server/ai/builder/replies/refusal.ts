@@ -145,6 +145,10 @@ export function remarkIn(game: Settings, engine: Engine, wish: string): string |
     const about = answerAbout(wish, game, engine);
     return about?.startsWith('Well done') ? about : GLAD;
   }
+  // "i like honey too", where one collects it
+  const [, own = ''] = /^(?:i|we) (?:really )?(?:like|love) (?:the )?(\w+)$/.exec(text) ?? [];
+  const dear = nounIn(own);
+  if (dear && (dear.creature || dear.item) && isInGame(game, dear)) return PLEASED;
   const [, liked] = LIKES.exec(text) ?? FAVOURITE.exec(text) ?? [];
   const forWhom =
     liked && [`add ${/s$/.test(liked) ? liked : an(liked)}`, `make the sky ${liked}`].find(works);
@@ -525,6 +529,8 @@ const SAYS_NOTHING =
 /** "the fish swims in the air", "he runs around and has fun": that needs no refusal. */
 const IS_TALE = said(
   '^[(and|but|so|look|now) ](i|we|he|she|it|they|(the|my|her|his) (?!same)NAME) (?!.*\\b(is|are|was|were|to|should|wants?|needs?|can|could|cant|must|shall|make|makes|add|let|wish|have to|has to|please|put|give|more|less|too|like|isnt|arent|dont|doesnt|only|without|instead|no)\\b)\\w+ \\w+ \\w.*',
+  // "my grandma used to catch them too", "dogs are nicer than cats"
+  '^(i|we|he|she|it|they|(the|my|her|his|an?) [NAME ]NAME) (?!.*\\b(should|wants?|needs?|can|could|cant|must|make|add|let|wish|please|put|give|instead|didnt|couldnt|too (?!$))\\b).*\\b(was|were|had|used to|went|took|made|said)\\b .*|^\\w+s are [much ]\\w+er than \\w+s?$',
   // "im allergic to bees"
   '^i am (?!.*\\b(too|so|not|no|stuck|lost|never|only|always|\\w+er)\\b)\\w+ .*',
 );

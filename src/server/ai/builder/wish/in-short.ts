@@ -306,6 +306,14 @@ export const IN_SHORT = anywhere({
   '^{he|she|they|(the|my) NAME} (isnt|arent|(is|are) not) [(very|so|really) ](nice|kind|friendly) (to|with) (me|us|him|her)$':
     'make $1 nice',
   '^it (was|is) [TOO ]dark (and|so) (i|we) (cant|couldnt|didnt) see\\b.*': 'it is too dark',
+  '^(i|we|he|she|they|my [NAME ]NAME) (dont|doesnt|didnt) like it when it (is|gets|got|was|becomes) [TOO ]{dark|loud|fast|hard}$':
+    'it is too $1',
+  '^(it|the game|the round) (ended|ends|stopped|stops|was over|is over) [TOO ](suddenly|soon|early|quick|quickly|fast)[ and (i|he|she|we) (was|were|is|am|got) .*]$':
+    'make it easier',
+  '^it is TOO (loud|noisy)\\b.*$': 'no music',
+  // "Emma is scared of the spiders"
+  '^(?!i\\b)[my [NAME ]]NAME is [TOO |a bit |very ](scared|afraid|frightened) of {(the|those|these) NAME}$':
+    'i am scared of $1',
   // "there is a shark i dont like it"
   '^there (is|are) [(an?|the|some|NUMBER) ]{[NAME ]NAME},? [(and|but) ]i (dont like|hate|dont want) (it|him|her|them|that)$':
     'i dont like the $1',
@@ -415,7 +423,7 @@ export const IN_SHORT = anywhere({
   '^{\\w+s} in (different|many|all) [the ]colou?rs$': 'make the $1 different colours',
   '(?<=\\w) (?=in (every|all|different|many) [the ]colou?rs?$)': ', ',
   // Behind "the ghost hit me" may follow "make him slower": then that is the wish.
-  '^(he|she|it|they|[(the|an?|NUMBER) ][NAME ](?!(should|must|can|could|will|would|do|does|did|wo|ca|that|who)(nt)?\\b)NAME|.* and) [always |still ]((kill|catch|swallow|eat|get|bite|hurt|hit|pinch|sting|scratch|poke|push|touch)(s|es|ed)?|got|caught|found|bit|ate|stung) me[ (ouch|ow|again|whole)](?!.*\\w)':
+  '^(he|she|it|they|[(the|an?|NUMBER) ][NAME ](?!(should|must|can|could|will|would|do|does|did|wo|ca|that|who)(nt)?\\b)NAME|.* and) [always |still ]((kill|catch|swallow|eat|get|bite|hurt|hit|pinch|sting|scratch|poke|push|touch)(s|es|ed)?|got|caught|found|bit|ate|stung) me[ (ouch|ow|again|whole|(on|in) (the|my) NAME)](?!.*\\w)':
     'easier',
   '^(they|the \\w+) .* and [they |he |she |it ](always|keeps?) (kill|catch|eat|get|bite|hurt|hit|find)(s|es|ing)? me$':
     'easier',

@@ -29,6 +29,7 @@ const TOLD = said(
   // What happened
   `^${SOMEBODY} ${OFTEN}(won|lost|lose|loses|died?|dies|dying|losing|fell|falls?|cried|cries)(?! (too|so)\\b)[ .*]$`,
   `^(i|we|he|she|it|they) ${OFTEN}(missed|forgot|found|got|had|saw|went|came|made|did|ran|met|tried|played|finished|beat|hit)\\b(?! (it|that) (COLOR|GRADE))[ .*]$`,
+  '^(that|this|it) (was|is) [(so|really|very|super) ](fun|cool|great|awesome|nice|good)$',
   '^(it|the game|there) (says?|said|shows?|showed) .*',
   `^(he|she|it|they|(the|an?) NAME) ${OFTEN}(ate|eats?|bit|bites?|got|gets?|catch|catches|caught|kills?|killed|hits?|hurts?|scares?|scared|chases?|chased) (me|us|him|her)[ .*]$`,
   // How one feels
