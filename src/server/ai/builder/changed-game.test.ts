@@ -587,6 +587,8 @@ test.each<[game: string, wish: string, answer: RegExp]>([
   [CAT, 'the ghosts should take the stars away', /^No: /],
   [CAT, 'the ghosts are too scary, can it be bunnies', /^The ghosts are bunnies now\.$/],
   // “She” is nobody who plays a boy.
+  ['a fox finds eggs', 'she keeps asking me to make it rain', /^It rains now\.$/],
+  ['a fox finds eggs', 'give the fox a hat before my friend comes over', /^You have a hat now\.$/],
   ['a game where i run from my teacher', 'she is too fast', /^The teacher is slower now\.$/],
 ])('in the game of "%s" answers "%s"', (game, wish, answer) => {
   expect(reply(game, wish)).toMatch(answer);

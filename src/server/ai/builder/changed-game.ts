@@ -24,12 +24,13 @@ import {
   changeGame,
   gameNameIn,
   ideaIn,
+  plainOrder,
   playersIn,
-  withPlainNames,
 } from './wish';
 import { amountTold } from './wish/amount-told';
 import { withNames } from './wish/asked-of';
 import type { Heard } from './wish/asks';
+import { coreOf } from './wish/core';
 import { crowdOf, isHero } from './wish/crowds';
 import { isRule } from './wish/pieces';
 import { toldAround } from './wish/told-around';
@@ -95,10 +96,22 @@ export function changedGame(
   engine: Engine,
 ): ChangedGame {
   const turn = withThoseMeant(before, asked);
-  const wish = withPlainNames(
+  const wish = plainOrder(
     turn.wish.replace(BORED, '').replace(ON_SCREEN, '').replace(BEFORE, ''),
     turn.earlier,
   );
+  // "she keeps asking me to make it rain": the rain.
+  const core =
+    !isQuestion(wish) &&
+    coreOf(
+      wish,
+      (text) => changeGame(before, text, engine, turn.earlier).said.length > 0,
+      (text) => {
+        const { said, missed } = changeGame(before, text, engine, turn.earlier);
+        return said.length > 0 && piecesLeft(text, missed).length === 0;
+      },
+    );
+  if (core) return changedGame(before, { ...asked, wish: core.wish }, engine);
   const around = toldAround(wish);
   if (around) {
     const earlier = [turn.earlier, around.told].filter(Boolean).join('. ');
@@ -208,7 +221,7 @@ export function inPlainWords(
 /** Nothing is to change for these; "how about a dog?" and "why is it so dark?" are wishes. */
 const ASKS = said(
   '^where (do|can) (i|we) (get|find) (?!an?\\b)',
-  '^(how|where|what|who|which|am|is|are|did|does|do(?! (it|the same|NUMBER|something|anything|more|another|some|an?|(the|my|all) NAME (COLOR|COMPARED))\\b)|will (?!you\\b)|why|when (does|do|is|will))\\b(?! (about|if|it possible|there a way|(can|do) i (make|add|change|put(?! the\\b)|get(?! (more (?!lives|hearts|time)|over|past|out|through|across|away|up|down|there)))\\b))',
+  '^(how|where|what|who|which|am|is|are|did|does|do(?! (it|the same|NUMBER|something|anything|more|another|some|an?|(the|my|all) NAME (COLOR|COMPARED))\\b)|will (?!you\\b)|why|when (does|do|is|will))\\b(?! (about|if|it possible|there a way|(can|do) i (make|add|give|paint|change|put(?! the\\b)|get(?! (more (?!lives|hearts|time)|over|past|out|through|across|away|up|down|there)))\\b))',
   '^player NAME (can|cant|does|doesnt|dont|isnt)',
   '^what if (i|we|he|she) (lose|die|fall|win|run out|have no|has no)s?\\b',
   '^can (i|we|he|she|it|they|(the|my) NAME) [both |all |also |even |ever ]((win|lose|die|drown|go back)[ too]$|run out of|(eat|hurt|kill|bite|sting|get|catch|attack|see|hear|find|reach|smell) (me|us)\\b)',

@@ -12,7 +12,8 @@ import { capitals } from './title';
 import { isUnknown } from './ways-of-asking';
 
 const WHO = '((?:the|my) (?:other )?(?!game\\b|name\\b)\\w+|him|her|he|she|it|me|i)';
-const NAME = '(\\p{L}[\\p{L}\\d-]+(?: \\p{L}[\\p{L}\\d-]+)?)';
+const NAME =
+  '(\\p{L}[\\p{L}\\d-]+(?: (?!(?:so|before|after|because|like|if|when|as|for|and|or|please|instead|then)\\b)\\p{L}[\\p{L}\\d-]+)?)';
 const WAYS = [
   new RegExp(
     `^(?:(?:can|could) (?:we|you|i) |(?:i|we) (?:want|would like) to |i )?(?:call|name|rename)d? ${WHO} (?:to )?${NAME}$`,

@@ -130,6 +130,7 @@ export const IN_SHORT = anywhere({
     '',
   '(?<=^make .*\\b(slower|faster|bigger|smaller)) (in|on|at) the \\w+$': '',
   '(my|the) (opponent|rival)(?! team)': 'the enemy',
+  '^why cant {(the|my) NAME|he|she|it|they} be (?=\\w)': '$1 should be ',
   '^not [(so|really|very|even) ]{GRADE} at all$': 'it isnt $1',
   // "the ship is slower than a snail"
   '^{(the|my) NAME|it|he|she|they} (is|are) [(even|way|much) ]slower than an? NAME$':
@@ -266,7 +267,7 @@ export const IN_SHORT = anywhere({
   [`^${LOOKS}[(it|this|everything|the [whole ]game) ][(should|to) ][(look|be|feel) ][(more|a bit) ]like [in ]{spring|summer|autumn|fall|halloween}$`]:
     'make it $1',
   // "if you make the wolves smaller they are not so scary"
-  '^if (you|we) {(make|give|add|put|take|remove|change) .+?},? [then ](he|she|it|they|i|we|(my|the) [NAME ]NAME) (is|are|am|isnt|arent|can|cant|will|wont|would|might|gets?|doesnt|dont|\\w+s)\\b.*$':
+  '^if (you|we) {(make|give|add|put|take|remove|change) .+?}(,? [then ](he|she|it|they|i|we|(my|the) [NAME ]NAME) (is|are|am|isnt|arent|can|cant|will|wont|would|might|gets?|doesnt|dont|\\w+s)\\b.*|)$':
     '$1',
   // "more flowers red ones", "more candy but red"
   '^[(add|put|i want) ]{(more|some|many|\\d+) }{NAME},? [(but|and|like) ]{COLOR}[ ones?]$':

@@ -15,6 +15,7 @@ import { amountOf } from './amounts';
 import { type Ask, type Heard, heardIn } from './asks';
 import { callOut } from './calls';
 import { doAsked } from './change';
+import { plainOrder } from './courtesies';
 import { called, crowdOf, isHero } from './crowds';
 import { armFoes, foesArmedIn, rearmed, withFoeNamed, withHeroHunted } from './fights';
 import { numberOf } from './first/habits';
@@ -26,7 +27,6 @@ import { EASIER } from './grades';
 import { byName, callSomebody, inShortNames } from './hero-name';
 import { asKind, kindOf } from './kind';
 import { madePicture } from './made-picture';
-import { withPlainNames } from './naming';
 import { withoutLosing } from './no-losing';
 import { spread } from './parts';
 import { moveTo, switched } from './places';
@@ -45,10 +45,10 @@ import { gameNameIn, IS_TITLE_FOR, titleFor } from './title';
 import { toldAround } from './told-around';
 import { aboutOf } from './ways-of-asking';
 
+export { plainOrder } from './courtesies';
 export { ideaIn } from './first/idea';
 export { invent } from './first/new-game';
 export { kindOf } from './kind';
-export { withPlainNames } from './naming';
 export { notSo, playersIn } from './players';
 export { gameNameIn, titleIn } from './title';
 
@@ -106,7 +106,7 @@ export function changeGame(
   engine: Engine = '3d',
   earlier = '',
 ): Changed {
-  const wish = withPlainNames(told, earlier);
+  const wish = plainOrder(told, earlier);
   const [first = '', ...others] = wish.split(THEN);
   if (others.length > 0) {
     const done = changeGame(before, first, engine, earlier);
@@ -138,7 +138,10 @@ export function changeGame(
   // "the ghosts are too slow, its boring" says what is to change.
   const isOnlyThat = !/\w/.test(asked.replace(WANTS_IDEA, ''));
   // "now its boring, faster again"
-  const rest = asked.replace(WANTS_IDEA, '').replace(/^\W+/, '').trim();
+  const rest = asked
+    .replace(WANTS_IDEA, '')
+    .replace(/^(?:\W|(?:so|and|but)\b)+/, '')
+    .trim();
   const changed = (isOnlyThat ? [] : [wish, rest])
     .map((each) => changeAsAsked(before, each, engine, earlier))
     .find(({ said }) => said.length > 0);

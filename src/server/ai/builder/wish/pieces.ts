@@ -112,7 +112,7 @@ const ROUND_IT = anywhere({
   // "too much, he is too fast now"
   '^TOO much (?=(it|he|she|they|i) \\w)': '',
   '^i am \\w+ (?=more \\w+$)': '',
-  '^[how ](can|do) i (?=(make|put|add|change|get more)\\b)': '',
+  '^[how ](can|do) i (?=(make|put|add|give|paint|change|get more)\\b)': '',
   '^(can|could) we say ': '',
   '^(can|could|would|will) (you (?=\\w)|we (?=(make|put|add|change)\\b))': '',
   '^[(can|could) (you|we) |i want [you ][to ]](make|do|have|change) [it ](so |that |where )+(?=\\w)':
