@@ -584,6 +584,9 @@ test.each<[game: string, wish: string, answer: RegExp]>([
   [CAT, 'and behind it a big robot', /robot goes along.* “behind it”\.$/],
   ['a bear catches falling apples', 'and add bombs', /^Look out, bombs fall from above/],
   [CAT, 'remove everybody', /^The ghosts are gone\.$/],
+  [CAT, 'there is a ghost i dont like it', /^The ghosts are gone\.$/],
+  [CAT, 'add a friendly ghost who says hello', /^Your friend the ghost .* says “Hello!” now\.$/],
+  [CAT, 'its too hard with the ghosts so no ghosts', /The ghosts are gone\.$/],
   [CAT, 'the ghosts should take the stars away', /^No: /],
   [CAT, 'the ghosts are too scary, can it be bunnies', /^The ghosts are bunnies now\.$/],
   // “She” is nobody who plays a boy.

@@ -20,7 +20,7 @@ const TALK = said(
   // "the race takes forever", "the first one is lonely", "i can never hit it"
   '^(it|this|(the|my) NAME) takes (forever|ages|TOO long)$|^the (first|second|last|other) one is NAME$|^(i|we) (can|could) never .*$',
   // "i dont see any horses, add some"
-  '^add (one|some)$',
+  '^add (one|some)$|^(the|my) NAME (can|may) stay$',
   '^i am (scared|afraid|bored|tired|sad|sorry|serious)$|^i was [only ](joking|kidding)$',
   // "can the mouse learn to read", "put a sun in the sky"
   '^(can|could) (the|my) NAME$|^in the sky$',

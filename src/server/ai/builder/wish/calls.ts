@@ -73,6 +73,25 @@ function praiseIn(asked: string): string | undefined {
   return said && !hasBadWord(said) ? `${said[0]!.toUpperCase()}${said.slice(1)}!` : undefined;
 }
 
+/** "an alien who says hello": the one who has just come, and not those that are there. */
+export function newcomerSays(
+  before: Settings,
+  settings: Settings,
+  words: string,
+  engine: Engine,
+): Told | null {
+  const { call } = callIn(settings, `he should say ${words}`) ?? {};
+  for (const crowd of ['FRIENDS', 'ENEMIES'] as const) {
+    const isNew = ({ name }: { name: string }) => before[crowd].every((old) => old.name !== name);
+    const comer = settings[crowd].find(isNew);
+    if (!call || !comer || !hasKeysForTwo(engine) || !isFollowed(engine, settings.KIND, crowd))
+      continue;
+    settings[crowd] = settings[crowd].map((one) => (one === comer ? { ...one, says: call } : one));
+    return { about: crowd, text: `The ${comer.name} says “${call}” now.` };
+  }
+  return null;
+}
+
 /** Lets the one who is meant call it out; `null` where nobody of that name is in the game. */
 export function callOut(
   settings: Settings,

@@ -541,6 +541,9 @@ function canJumpOver({ KIND }: Settings, { danger, isOne, creature, count }: Nou
   return DANGERS[danger!]!.shape ? /^(?:jump|race)$/.test(KIND) && !isOne : KIND === 'jump';
 }
 
+const THIEVES = /\b(?:spy|thief|robber|burglar)$/;
+const GUARDS = /^(?:guard|knight|soldier|police.*|cop|detective|watchman|owner)$/;
+
 /** Where somebody or something new belongs, and how it looks. */
 function placeOf(settings: Settings, noun: Noun): [Crowd, Look | Item] | null {
   const { part, creature: who, item, world } = noun;
@@ -578,8 +581,8 @@ function placeOf(settings: Settings, noun: Noun): [Crowd, Look | Item] | null {
   const isMyPet = noun.isMine && noun.isOne && noun.mood !== 'cross';
   // "guards", where one steals
   const isAfterThief =
-    settings.ITEMS.some(({ verb }) => verb === 'steal') &&
-    /^(?:guard|knight|soldier|police.*|cop|detective|watchman|owner)$/.test(who.name);
+    (settings.ITEMS.some(({ verb }) => verb === 'steal') || THIEVES.test(settings.HERO.name)) &&
+    GUARDS.test(who.name);
   const isInTraffic = settings.DANGER.name === 'traffic' && who.ride !== undefined;
   const isRival =
     !isMyPet &&

@@ -54,7 +54,9 @@ export function ofThose(last: Ask, piece: string): Ask | null {
   const [, number] = SO_MANY.exec(piece) ?? [];
   if (number) {
     const count = NUMBERS[number] ?? Number(number);
-    return { ...last, what: { ...what, count, amount: isMore ? 'more' : undefined } };
+    // "put the foxes back, but only one"
+    const adds = last.adds && !what.isThe;
+    return { ...last, adds, what: { ...what, count, amount: isMore ? 'more' : undefined } };
   }
   const size = gradeOf(/^(\w+) ones$/.exec(piece)?.[1] ?? '') ?? '';
   const areOthers = isMore && what.creature && /^(?:bigg|small)er$/.test(size);

@@ -214,7 +214,13 @@ export const IN_SHORT = anywhere({
   '^(undo|cancel|forget) {(the|my) NAME}$': 'remove $1',
   '^(leave|keep) {it|him|her|them|(the|my) NAME} out$': 'remove $1',
   '^(he|she|it) (shouldnt|mustnt) be (there|here|in (it|the game))$': 'remove him',
-  '^[the ]{\\w+s} (shouldnt|mustnt) be (there|here|in (it|the game))$': 'remove the $1',
+  '^(make|have) it so [that ][the ]{NAME} (isnt|arent) (there|here|in (it|the game))$':
+    'remove the $1',
+  '^(kick|throw|chase|send) (out|away) (?=(the|all|my) )': 'remove ',
+  '^i want no more (?=\\w)': 'no more ',
+  '^dont forget (?=(the|my) NAME$)': 'add ',
+  '^(can|could|should|make) [the ]{\\w+s} be {NUMBER}$': '$2 $1',
+  '^more than {NUMBER} {\\w+s}$': '$1 more $2',
 
   '^i wish for ': 'i want ',
   '^or at least (?=\\w+$)': '',
@@ -370,6 +376,11 @@ export const IN_SHORT = anywhere({
   // "and behind it a big robot"
   '^[and ]{(behind|beside|next to|near|under|above|in front of|in|on) (it|him|her|me|them|the NAME)},? [(there (is|are|should be)|i want|put|add) ]{(an?|some|NUMBER) [NAME ]NAME}$':
     'add $2 $1',
+  '(?<=\\w (that|which) falls?)$': ' down',
+  // "a friend worm"
+  '(?<=\\ban? )friend {(?!(an?|the|my|that|who|which|to|for|with|called|named|in|on|at|like|and)\\b)NAME}':
+    '$1 friend',
+  '[an? ][whole |big ](army|herd|flock|swarm|pack|crowd) of (?=\\w)': 'many ',
   // Where something stands, the game decides.
   '(?<=^(add|put|i want|give me|there should be|an?|some|more) [\\w+ ][\\w+ ]\\w+) (somewhere|here and there|all over the place|every (once in a while|now and then))(?=$| (where|to|so|for) )':
     '',
@@ -612,6 +623,28 @@ export const IN_SHORT = anywhere({
   // "add his wolf family"
   '^{add|i want|there should be} (an?|his|her|my|the) [whole ]{NAME} family$': '$1 some $2s',
 
+  // "there is a shark i dont like it": nobody asks for one.
+  '^there (is|are) [(an?|some|the|these|so many) ]{[NAME ]NAME}(,|\\.|!| )+(and |but |so )?(i (dont (like|want|need)|hate) (it|them|him|her|that)|(take|remove|delete|get rid of) (it|them|him|her)[ (away|out)])$':
+    'remove the $1',
+  // "no cats, make dogs"; "can you use pears and not apples"
+  '^(no|not|i dont want|dont have) [the |any ]{\\w+s},? (make|do|use|have|put|take) {\\w+s}$':
+    'no $1, i want $2',
+  '^[(can|could) (you|we) ](use|have|take) {\\w+s} and not {NAME}$': 'turn the $2 into $1',
+  // "can teachers be the zombies"
+  '^(can|could|make|let) {(?!the\\b)\\w+s} [be ]the {\\w+s}$': 'turn the $2 into $1',
+  '^[and ]an? {COLOR} one,? and an? {COLOR} one$': 'one $1 and one $2',
+  '^(put|add) {an? [NAME ]NAME} in (that|which) ': 'add $1 that ',
+
+  ' this time$': '',
+  '(?<=^(the|my|make|let|can) .*)go (somewhere else|far away|to another place)$': 'go away',
+  // Why it is to be so: "only 5 carrots, she is little"
+  '(?<=\\w),? (she|he) is (little|small|young|a baby|a kid)$': '',
+  '^(can|could) (we|i) (try|play|do) (it|this) with ': 'i want ',
+  'some(body|one) (that|who) (?=(helps?|protects?|follows?|plays? with) (me|us|him|her)\\b)':
+    'a friend who ',
+  '^instead of [(the|those|these) ]{\\w+s},? (some |a few )?{\\w+s}(?=$| (that|who) )':
+    'add $2 instead of the $1',
+
   // "i dont want to catch pancakes, pizza"
   '^i (dont (want|like)|hate) to (catch|collect|eat|find|pick|pick up|look for|search for) [the |any ]{\\w+s},? (?=\\w)':
     'no $1, ',
@@ -639,7 +672,7 @@ export const IN_SHORT = anywhere({
   '^NUMBER (is|are) [way ]too (little|few|short)$': 'more',
   '^[no,? ](that|it|those|they) (is|are|was|were) TOO (much|many),? (?=[only |make it |i want ]\\d)':
     '',
-  '^there (is|are) only NUMBER {NAME},? [(but|and) ](i|we) (want|need) (more|many|a lot|lots)[ of them]$':
+  '^there (is|are) only NUMBER {NAME},? [(but|and) ](i|we) (want|need) (more|many|a lot|lots)[ (of them|NAME)]$':
     'more $1',
   '^(i|we|he|she) [can ]only (find|see|found|saw|got|gets?|catch|caught)(es|s)? NUMBER {(?!(hearts?|lives|life|minutes?|seconds?)\\b)NAME}[ and .*]$':
     'more $1',
@@ -827,7 +860,7 @@ export const IN_SHORT = anywhere({
   '(black and white|white and black)$': 'white, give it spots',
   '(?<=\\b(be|am)) superhero$': ' a superhero',
   '^instead of [the |an? |my ]{NAME},? (i want|there should be|(can|could) (we|i) have|put|add|use|give me|make) [an? |some ]{NAME}$':
-    'turn the $1 into $2',
+    'add $2 instead of the $1',
   '^instead of [the |an? |my ]NAME,? (?=(i want to|can i|let me|make me) )': '',
   '[a ](rainbow|multi.?colou?r(ed)?|colou?rful) (hair|mane|tail|stripes|fur|colou?rs)':
     'rainbow-colours',

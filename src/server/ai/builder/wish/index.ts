@@ -13,7 +13,7 @@ import { topicIn } from '../words/topics';
 import { said } from '../words/wordings';
 import { amountOf } from './amounts';
 import { type Ask, type Heard, heardIn } from './asks';
-import { callOut } from './calls';
+import { callOut, newcomerSays } from './calls';
 import { doAsked } from './change';
 import { plainOrder } from './courtesies';
 import { called, crowdOf, isHero } from './crowds';
@@ -182,7 +182,20 @@ function withNewcomerNamed(wish: string, earlier: string): string {
 const AND_HAVE =
   /\b((?:the|my) (?:\w+ )??\w+) (?:(?:should|must|can|to) )?be [^,.;]+? and (?=(?:have|wear|breathe|spit|throw|shoot|follow|help) )/gi;
 
+/** "a friendly alien who says hello" */
+const SPEAKS = /^(.*\ban? [\w -]+) (?:that|who) says? (.{1,30})$/i;
+
+/** Once he is there, he can say it. */
+function withSpeaker(before: Settings, words: string, engine: Engine, earlier: string) {
+  const [, who = '', call = ''] = SPEAKS.exec(words) ?? [];
+  const { settings, said, missed } = changeAsAsked(before, who, engine, earlier);
+  const told = said.length > 0 && newcomerSays(before, settings, call, engine);
+  return told ? { settings, said: [...said, told.text], missed } : null;
+}
+
 function changeAsAsked(before: Settings, words: string, engine: Engine, earlier: string): Changed {
+  const spoken = SPEAKS.test(words) && withSpeaker(before, words, engine, earlier);
+  if (spoken) return spoken;
   const whole = words.replace(AND_HAVE, '$&$1 should ');
   const named = withNewcomerNamed(withSecondNamed(whole, before, earlier), earlier);
   const wish = withRising(before, named, earlier);
@@ -397,7 +410,8 @@ function newcomersFirst(all: Heard[]): Heard[] {
   // "the fox is scary, take it out", "make him small, he is scary": that is why.
   const isWhy = ({ text, asks: [ask] }: Heard) =>
     ask?.act === 'dislike' ||
-    (ask?.act === 'grade' && ask.how === 'nicer' && / (?:is|are) /.test(text));
+    (/ (?:is|are) /.test(text) &&
+      ((ask?.act === 'grade' && ask.how === 'nicer') || ask?.act === 'mood'));
   const meant = all.filter((each) => !isWhy(each)).flatMap(({ asks }) => asks.flatMap(aboutOf));
   const heard = all.filter(
     (each) =>

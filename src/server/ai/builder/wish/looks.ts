@@ -353,6 +353,7 @@ function asPerson(hero: Look, { name: who, extra: hair = '' }: Look): Look {
 }
 
 const OTHER_HEROES = ['fox', 'panda', 'robot', 'unicorn', 'ninja', 'dragon'];
+const OTHER_FOES = ['wolf', 'spider', 'robot', 'snake', 'ghost'];
 const OTHER_COLORS = ['purple', 'orange', 'turquoise', 'pink', 'yellow', 'blue'];
 
 /** "another place", "a different animal", "change the colour of the sky": the builder picks one. */
@@ -361,6 +362,9 @@ export function another(settings: Settings, noun: Noun): Told[] | null {
   if (noun.part === 'hero') {
     return become(settings, nounIn(after(OTHER_HEROES, settings.HERO.name))!, false);
   }
+  // "i want different enemies"
+  if (noun.part === 'enemy')
+    return swap(settings, noun, nounIn(after(OTHER_FOES, settings.ENEMIES[0]?.name ?? ''))!);
   if (noun.part === 'world') return [moveTo(settings, after(Object.keys(WORLDS), settings.WORLD))];
   const old = colorOf(settings, noun);
   const isNow = (name: string) =>

@@ -31,7 +31,7 @@ export const REMOVES = said(
 );
 /** "take the cat away", "turn the music off" */
 export const REMOVES_APART = said(
-  '^[can you ](take|turn|switch|throw|put|get|make|let|shut|kick) {.+?} (away|off|out|go away|stop|disappear|leave|vanish|gone)$',
+  '^[can you ](take|turn|switch|throw|put|get|make|let|shut|kick|send|i want) {.+?} (away|off|out|go away|stop|disappear|leave|vanish|gone)$',
 );
 /** "the wolf should leave", "can the fox go away"; but of "a dog that chases the fox away" the dog comes. */
 export const GOES = said(
@@ -147,4 +147,5 @@ export const OTHERS = wholly({
   sky: 'sky',
   '(ground|floor|grass)': 'ground',
   '(hero|animal|character|player|skin|avatar|guy|person|costume)': 'hero',
+  '(enemies|monsters|baddies|animals)': 'enemies',
 });

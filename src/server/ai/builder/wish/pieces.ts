@@ -10,7 +10,7 @@ import { SAYINGS } from './sayings';
 // A wish is cut into pieces, each of which asks for one thing in plain words.
 
 const NEXT =
-  /[.,;:!?\n]+|\bso (?=(?:put|add|make|give|can|i want)\b)|\b(?:and|but(?! not (?:(?:the|an?|my) )?\w+$)|then|plus|while|or)\b/;
+  /[.,;:!?\n]+|\bso (?=(?:put|add|make|give|can|i (?:want|need)|no|remove|take|delete|less|more)\b)|\b(?:and|but(?! not (?:(?:the|an?|my) )?\w+$)|then|plus|while|or)\b/;
 /** A reason ends where the next wish begins: "i cant see because it is so dark make it light". */
 const NEXT_WISH =
   '(?<!\\b(?:to|i|you|we|they|can|will|that|it|he|she)) (?:make|add|remove|put|change|give|turn) (?:it|the|an?|my|me|him|her|them|everything|more|less|fewer|some)\\b| (?:can|could) (?:you|we|i) (?:make|add|remove|put|change|give|turn|have)\\b';
@@ -20,7 +20,7 @@ const BECAUSE = new RegExp(
   'g',
 );
 const REASON = new RegExp(
-  `\\b(?:because|cause|cuz|coz|bc|since|(?<=\\w )(?<!\\b(?:if|when|why|but|that) )i cant (?:see|walk|move)\\b|(?<!\\b(?:make|do|have|change) it )so (?:that\\b|(?:i|we|you|it|they|he|she|there (?:is|are)|(?:no|some|every|any)(?:body|one)|my \\w+)\\b))(?:(?!${NEXT_WISH})[^.,;!?\\n])*`,
+  `\\b(?:because|cause|cuz|coz|bc|since|(?<=\\w )(?<!\\b(?:if|when|why|but|that) )i cant (?:see|walk|move)\\b|(?<!\\b(?:make|do|have|change) it )so (?:that\\b|(?:i(?! (?:want|need)\\b)|we|you|it|they|he|she|there (?:is|are)|(?:no|some|every|any)(?:body|one)|my \\w+)\\b))(?:(?!${NEXT_WISH})[^.,;!?\\n])*`,
   'g',
 );
 /** What is bad about it needs no answer of its own: "no more ghosts they are annoying", "no timer it stresses me". */
@@ -42,7 +42,7 @@ const BECAUSE_BAD = anywhere({
 const BOTH = new RegExp(`\\b(?:too|to|so) (${GRADE}) and (${GRADE})\\b`, 'g');
 /** "it is too fast when i jump": when it is so changes nothing of it. */
 const AT_TIMES = new RegExp(
-  `(\\b(?:too|to|so) (?:\\w+ )?${GRADE}|\\b(?:die|lose(?: (?:an? |my |any )?(?:hearts?|life|lives))?)) (?:when|if|every time|all the time|always|at|in|on|with|near|to(?! (?:much|many|beat|kill|see|find|notice)\\b))\\b(?:(?!${NEXT_WISH})[^.,;!?\\n])*`,
+  `(\\b(?:too|to|so) (?:\\w+ )?${GRADE}|\\b(?:die|lose(?: (?:an? |my |any )?(?:hearts?|life|lives))?)) (?:when|if|every time|all the time|always|at|in|on|with|near|to(?! (?:much|many|beat|kill|see|find|notice)\\b))\\b(?:(?!${NEXT_WISH}| so )[^.,;!?\\n])*`,
   'g',
 );
 const SOMEBODY = '(?:i|you|he|she|it|they|we|the|my|an?|all|some\\w*|every\\w+|there)';
@@ -198,7 +198,7 @@ const OR_ELSE =
 
 /** "not people my mom says no" */
 const SAYS_NOTHING = new RegExp(
-  `^(?:no|yes|yeah|it|i|so|what|can i try|wrong|not that|stop|i (?:won|did it|(?:found|beat|killed|got) (?:it|them|him|her)(?: all)?)(?: in (?:\\d+|an?|one|two) \\w+)?|my ${RELATIVE} (?:says?|said) (?:no|so|that|yes))$`,
+  `^(?:no|yes|yeah|it|i|so|what|(?:one more|another|(?:the )?last) thing|can i try|wrong|not that|stop|i (?:won|did it|(?:found|beat|killed|got) (?:it|them|him|her)(?: all)?)(?: in (?:\\d+|an?|one|two) \\w+)?|my ${RELATIVE} (?:says?|said) (?:no|so|that|yes))$`,
 );
 
 export function piecesOf(wish: string): string[] {
