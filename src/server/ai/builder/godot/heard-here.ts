@@ -166,6 +166,7 @@ const MILLION =
 const FAR =
   /^(?:(?:can|could) you )?(?:make )?(?:the |my )?(?:jumps?|gaps?|holes?) (?:(?:is|are|should be|a bit|way|much|so|too?) )*(?:(?<!\b(?:so|too?) )(?:short|small|clos)er?|(?<=\b(?:so|too?) )(?:far|big|long|wide))\b.*$/i;
 
+const ONLY_NUMBER = /^(?:\d+ .*)?i want (\d+)$/i;
 const ANY_COLOR = Object.keys(COLORS).join('|');
 
 /** What others are called here: "more players", where they play along by themselves, and blobs, which hunt. */
@@ -176,6 +177,8 @@ export function inOwnNames(said: string, main: string): string {
   const [, mate = ''] = /\.mate_name = "(\w+)"/.exec(main) ?? [];
   const shoots = `^.*\\b${mate}\\b.* (?:shoot|fire|attack|hit|fight)s? (?:faster|quicker|more|better)$`;
   if (mate && new RegExp(shoots, 'i').test(wish)) return `make ${mate} faster`;
+  if (mate && /^(?:i want to|let me|can i) (?:fight|play|be|do it) (?:all )?alone$/i.test(wish))
+    return `remove ${mate}`;
   if (main.includes('res://tower_defense.gd')) return wish.replace(/\bblobs\b/gi, 'enemies');
   if (main.includes('res://obby_game.gd'))
     return wish
@@ -187,14 +190,18 @@ export function inOwnNames(said: string, main: string): string {
       .replace(/^.*\blava\b.* (?:be|to|into) water\b.*/i, 'make the lava blue');
   // "can the cookies be pink", where the machines make them
   const [, made = 'ore'] = /machine\.name = "(\w+) Maker"/.exec(main) ?? [];
+  const product = `\\bthe ${made}(?:e?s)?(?= (?:(?:to|should|must) )?(?:be )?`;
   if (main.includes('res://tycoon_game.gd'))
-    return wish.replace(
-      new RegExp(
-        `\\bthe ${made}(?:e?s)?(?= (?:(?:to|should|must) )?(?:be )?(?:${ANY_COLOR})\\b)`,
-        'i',
-      ),
-      'the ore',
-    );
+    return wish
+      .replace(new RegExp(`${product}(?:${ANY_COLOR})\\b)`, 'i'), 'the ore')
+      .replace(
+        new RegExp(`${product}(?:come |go )?(?:faster|quicker|slower)\\b)`, 'i'),
+        'the machines',
+      );
+  // "8 is not enough i want 20"
+  const [, things = ''] = /\.label_prefix = "(\w+)"/.exec(main) ?? [];
+  if (things && ONLY_NUMBER.test(wish))
+    return wish.replace(ONLY_NUMBER, `$1 ${things.toLowerCase()}`);
   if (main.includes('res://biome_kitchen.gd')) return wish.replace(/\bthe room\b/i, 'the kitchen');
   return /res:\/\/(?:battle_royale|hide_seek|tag_game)\.gd/.test(main)
     ? wish.replace(/(?<=\b(?:more|other|some|fewer|less) )players\b/i, 'kids')
@@ -220,6 +227,8 @@ export function ofNewcomer(text: string, earlier: string): string {
   if (BACK_ON.test(wish) && /\b(?:music|songs?|sounds?)\b/i.test(earlier)) return 'play the music';
   const last = before.flatMap(({ about }) => about).at(-1);
   if (!last) return wish;
+  // "could she ride on it", behind "add a pony"
+  if (last.creature && RIDES_IT.test(wish)) return `let me ride a ${last.creature.name}`;
   // "call it Sparky", behind "add a dragon": that is no name for the game, as "call it Star Hunt" is.
   const isName =
     /^(?:(?:(?:can|could) (?:i|we) )?(?:call|name|rename) (?:it(?= (?:to )?\p{L}+[.!?]?$)|him|her)(?: to)?|(?:its|his|her) name (?:is|should be)|(?:(?:it|he|she) (?:is|should be)|(?:can|could) (?:it|he|she) be) (?:called|named)) (?=\p{L}+(?: \p{L}+)?[.!?]?$)/iu;
@@ -230,6 +239,8 @@ export function ofNewcomer(text: string, earlier: string): string {
     ? `make the ${last.word} ${how}`
     : wish;
 }
+const RIDES_IT =
+  /^(?:(?:can|could|may) (?:i|he|she|we)|let (?:me|him|her|us)|i want to) (?:ride|sit)(?: on)? (?:it|him|her|them)[?. ]*$/i;
 const BACK_ON = /^(?:no,? )?(?:put|turn|switch) it (?:back )?on(?: again)?$/i;
 const IS_ONE = /^(?:(?:can|could|may) (?:i|he|she|we) be|i want to be) one(?: too)?[?!. ]*$/i;
 const OTHER_PLAYER = `^(?:and )?my (?:\\w+ )?${RELATIVE} (?:wants|would like) to `;
@@ -245,6 +256,29 @@ const REWORDED: [said: RegExp, meant: string][] = [
     /^no,? not the (\w+)(?:,? (?:(?:that|it|he|she)(?: i|['’]?)s|they(?: a|['’]?)re) .*)?$/i,
     'remove the $1',
   ],
+  [
+    /^(?:now )?(?:thats|that is|this is) (?:(?:so|a bit|kinda|really) )?boring(?: now)?$/i,
+    'its boring',
+  ],
+  // "she wants pink everywhere", "make everything a bit more green"
+  [new RegExp(`^(?:.* )?(${ANY_COLOR}) everywhere$`, 'i'), 'make everything $1'],
+  [
+    new RegExp(`^make (\\w+|the \\w+) (?:a bit |much |even )?more (${ANY_COLOR})$`, 'i'),
+    'make $1 $2',
+  ],
+  [/\ba crowd\b/i, 'some people'],
+  // "my son asks if he can be a knight"
+  [
+    new RegExp(
+      `^my (?:\\w+ )?${RELATIVE} (?:asks|wants to know|wonders) if (?:he|she|they) (?:can|could) `,
+      'i',
+    ),
+    'can i ',
+  ],
+  // "the monkey is in front of me all the time"
+  [/^(the \w+) (?:is|walks|runs|stands) (?:always )?in front of me\b.*$/i, 'remove $1'],
+  // "put my name up there, Nora"
+  [/^(?:put|write|show) my name\b.*, (\p{L}+)$/iu, 'write $1'],
   // "is there a faster car"
   [/^(?:is|are) there an? (\w+er) (?:one|car)$/i, 'make it $1'],
   // "can one of them be called Lily"
@@ -308,7 +342,10 @@ const REWORDED: [said: RegExp, meant: string][] = [
   [new RegExp(`${OTHER_PLAYER}(?=(?:be|have|wear|ride|drive|fly) )`, 'i'), 'i want to '],
   // "my mum wants to try too, can you start it again"
   [
-    new RegExp(`${OTHER_PLAYER}(?:try|play)(?: it)?(?: too)?,? (?!too\\b|can s?he$)(?=\\w)`, 'i'),
+    new RegExp(
+      `${OTHER_PLAYER}(?:try|play)(?: it)?(?: too)?,? (?!too\\b|as well\\b|can s?he$)(?=\\w)`,
+      'i',
+    ),
     '',
   ],
   // "i want mummy to be in the kitchen": only "a mummy" walks out of a tomb.
@@ -334,7 +371,7 @@ const REWORDED: [said: RegExp, meant: string][] = [
     'this is too hard',
   ],
   [/^(?:there is |theres )?(?:way )?too much (fog|rain|snow|wind)\b.*/i, 'remove the $1'],
-  [/\bslow (them|him|her|the \w+) down\b/i, 'make $1 slower'],
+  [/\bslow (them|him|her|it|everything|the \w+)(?: all)? down\b/i, 'make $1 slower'],
   [/^i.*\bmiss(?:ing)? the gates?\b.*/i, 'make the gates bigger'],
   // "not that one a white puppy"
   [

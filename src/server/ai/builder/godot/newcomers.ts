@@ -146,7 +146,9 @@ function alongAlready(main: string, ask: Ask): Tuned | null {
   if (mood !== 'nice' || !('what' in ask) || !ask.what?.isThe) return null;
   const { what } = ask;
   const isAlong = piecesIn(main).some((piece) => FRIEND.test(piece.script) && isMeant(what, piece));
-  return isAlong ? { main, said: `${whoIs(main, what.word)} runs along beside you.` } : null;
+  return isAlong
+    ? { main, said: `${whoIs(main, what.word)} ${what.isOne ? 'runs' : 'run'} along beside you.` }
+    : null;
 }
 
 /** "the cat should chase me", "make the wolf nice" */

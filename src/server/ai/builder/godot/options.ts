@@ -189,14 +189,15 @@ export function setOption(main: string, scripts: Scripts, ask: Ask): Tuned | nul
       return regrade(main, options, nounIn('sounds')!, how);
     default: {
       // "make it slower, he is only five": that is the pace of whoever hunts or comes, or of the clock.
-      const isPace = how === 'slower' || main.includes('res://tower_defense.gd');
+      // Behind "make me run fast", a bare "too fast" is about the player.
+      const isPace = (what && how === 'slower') || main.includes('res://tower_defense.gd');
       // Where one drives, that is what is to be faster.
       return (
         regrade(main, options, nounIn('car')!, how) ??
         // "i want to walk faster" is no wish about them.
         (what && regrade(main, options, nounIn('machines')!, how)) ??
         (isPace ? regrade(main, options, nounIn('enemies')!, how) : null) ??
-        (how === 'slower'
+        (what && how === 'slower'
           ? recount(main, options, { ...nounIn('time')!, amount: 'more' }, false)
           : null)
       );

@@ -148,7 +148,7 @@ export function* changeRecipeGame(
 }
 
 /** Who hears so needs no praise: "it doesnt follow me" was no idea. */
-const IS_SO = /\b(?:already|cannot|runs along|begin with|There are no)\b/;
+const IS_SO = /\b(?:already|cannot|runs? along|begin with|There are no)\b/;
 const TWO_COLORS = said('COLOR and COLOR');
 const ONE_COLOR = 'Here it can only be one colour at a time.';
 /** "my sister says its too pink" */
@@ -266,6 +266,8 @@ function changed(main: string, scripts: Scripts, wish: string, earlier: string):
   const isDone = ({ asks, text }: Heard) =>
     asks.some(
       (ask) =>
+        // "the dog should chase the ducks" is after nobody's friend.
+        !(ask.act === 'mood' && /\b(?:chase|catch|hunt|scare)s? (?:the|my) /.test(text)) &&
         // "i dont want it to follow me" sends nobody away.
         !(ask.act === 'remove' && /\bdont want (?:\w+ )?\w+ to \w+/.test(text)) &&
         (!isChosen ||

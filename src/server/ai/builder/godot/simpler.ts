@@ -26,7 +26,7 @@ const SIMPLER = wholly({
   '(i want|can i have|make) (everything|all)( of it)? in {COLOR}': 'make everything $1',
   '(i want|can i have|make) {(the|my) NAME} in {COLOR}': 'make $1 $2',
   '{more NAME} (should|must|can|could) (play|come|join|be here)[ too| along]': '$1',
-  '.*\\b{more NAME} than \\d+': '$1',
+  '.*\\b{more NAME} than (\\d+|my|the|any\\w+|every\\w+)\\b.*': '$1',
   'i want to play with [only |just ]{\\d+} (others|people|kids|players)': '$1 friends',
   // "what if i want more than 5 waves"
   '.*\\bwant more than \\d+ {NAME}': 'more $1',

@@ -88,7 +88,7 @@ export const GAMES: [made: RegExp, ways: Ways][] = [
       ],
       [/\bstars?\b/, 'Eight stars lie on a trail around the plaza: walk into them.'],
       [
-        /\b(?:online|join|invite|multiplayer|together|(?:friends?|sister|brother|cousin) (?:\w+ )*(?:come|play|visit|in here)|(?:play|come|be here) with (?=\w))\b/,
+        /\b(?:online|join|invite|meet|multiplayer|together|(?:friends?|sister|brother|cousin) (?:\w+ )*(?:come|play|visit|in here)|(?:play|come|be here) with (?=\w))\b/,
         'You are alone here until friends come: press Create, and tell them the code of your room.',
         true,
       ],
@@ -549,7 +549,11 @@ export const GAMES: [made: RegExp, ways: Ways][] = [
         /\b(?:cookies?|find|win|missing|last one)\b/,
         'The cookies lie by the stove, the fridge, the sink, the tables and the door: walk into them.',
       ],
-      [/^why .*\b(?:los[et]|over)\b/, 'It is over when the time is up. Try “more time”.', true],
+      [
+        /^(?:why|what happens) .*\b(?:los[et]|over|up|out)\b/,
+        'It is over when the time is up. Try “more time”.',
+        true,
+      ],
     ],
   ],
   [
@@ -585,7 +589,11 @@ export const GAMES: [made: RegExp, ways: Ways][] = [
         'The animals need nothing: they only come along with you.',
         true,
       ],
-      [/^why .*\b(?:los[et]|over)\b/, 'It is over when the time is up. Try “more time”.', true],
+      [
+        /^(?:why|what happens) .*\b(?:los[et]|over|up|out)\b/,
+        'It is over when the time is up. Try “more time”.',
+        true,
+      ],
     ],
   ],
   [
