@@ -348,7 +348,9 @@ function ofSame(piece: string, said: string, last: Ask | undefined): Ask[] | nul
   const isNew = /^(?:add|put|i want) /.test(piece);
   if (noun && !isNew && /^(?:(?:the|my) \w+|him|her|me)$/.test(text)) {
     if (last.act === 'wear')
-      return noun.creature || noun.part === 'hero' ? [{ ...last, who: noun }] : null;
+      return noun.creature || /^(?:hero|enemy)$/.test(noun.part ?? '')
+        ? [{ ...last, who: noun }]
+        : null;
     return /^(?:paint|grade|mood)$/.test(last.act) ? [{ ...last, what: noun } as Ask] : null;
   }
   // "i want a crown", behind "make the fox pink": not the fox.

@@ -173,6 +173,7 @@ export const IN_SHORT = anywhere({
   '(?<=^(make|paint|colou?r|turn|give|i want|can) )(mine|my (own )?one)': 'the hero',
   '^(mine|my one) (?=(should|is|has|have|needs)\\b)': 'the hero ',
   '^[and ]theirs (?=COLOR$)': 'the enemies ',
+  '^[and ]theirs[ too]$': 'the enemies',
   '^theirs (?=(should|is|are|have|needs?)\\b)': 'the enemies ',
 
   '^the {NAME} are TOO many$': 'too many $1',

@@ -174,7 +174,8 @@ function they(wish: string, { game, earlier, named }: Talk): string | null {
   // "they always win": whoever that is, it is not the hero.
   if (BEATS_ME.test(wish) && game.ENEMIES.length > 0) return wish;
   // "give me horns", and then "make them gold"
-  const isOfWorn = /s$/.test(named.at(-1)?.word ?? '') && isOnlyWorn(named.at(-1)!);
+  const worn = named.at(-1);
+  const isOfWorn = worn && isOnlyWorn(worn) && /s$/.test(worn.word) && !/ too\W*$/i.test(wish);
   if (isOfWorn || namesAny(wish.slice(0, said.index))) return wish;
   const both = bothIn(wish, earlier, named);
   if (both) return withName(THEY.exec(wish.replace(BOTH, ''))!, both);
@@ -201,7 +202,10 @@ function they(wish: string, { game, earlier, named }: Talk): string | null {
   const isOfFoes = !RUNS_AWAY.test(wish) && !areThings && asks.length > 0;
   const [foe, ...others] = isOfFoes ? game.ENEMIES : [];
   const foes = foe ? nounIn(others.length > 0 ? 'enemies' : foe.plural) : null;
-  const meant = several(named.filter(areMeant)) ?? foes;
+  const all = named.filter(areMeant);
+  // "they are too many": rather raptors than eggs.
+  const hunters = / too many\b/i.test(wish) ? all.filter(({ crowd }) => crowd === 'ENEMIES') : [];
+  const meant = several(hunters.length > 0 ? hunters : all) ?? foes;
   return meant ? withName(said, inPlural(meant)) : wish;
 }
 
@@ -215,22 +219,25 @@ function he(wish: string, { game, earlier, named, isOfHero, isForTwo }: Talk): s
   if (WINS.test(wish) && game.ENEMIES.length > 0)
     return withName(said, lastFoe?.isOne ? lastFoe.word : game.ENEMIES[0]!.name);
   if (namesAny(wish.slice(0, said.index))) return null;
+  // A puck is no "he".
+  const isThing = ({ item, creature }: Named) => item !== null && creature === null;
+  const others = named.filter(
+    (noun) => noun.isAlone && noun.crowd !== 'HERO' && (isIt || !isThing(noun)),
+  );
   const last = spokenOf(said[0], earlier);
   // "add a crow", where one is a girl, and then "she is too small"
   const isHer = /^(?:she|her)/i.test(said[0]) && WOMAN.test(game.HERO.name);
   if (last && isHer && crowdOf(game, last) === 'ENEMIES' && !WOMAN.test(last.word))
     return withName(said, game.HERO.name);
+  // "make the unicorn sparkly", and then "him too": somebody else
+  const next = TOO.test(wish) && others.findLast(({ word }) => word !== named.at(-1)?.word);
+  if (next) return withName(said, next.word);
   if (last) return null;
   // "she needs a spear", and then "can it be golden"
   const held = named.at(-1);
   if (isIt && held && isWeapon(game, held) && heardIn(wish).some(({ asks }) => asks.some(isOfIt)))
     return withName(said, held.word);
   if (lastFoe && GETS_AWAY.test(wish)) return withName(said, lastFoe.word);
-  // A puck is no "he".
-  const isThing = ({ item, creature }: Named) => item !== null && creature === null;
-  const others = named.filter(
-    (noun) => noun.isAlone && noun.crowd !== 'HERO' && (isIt || !isThing(noun)),
-  );
   // "my sister and i are mermaids", and then "she wants a purple tail"
   if (isForTwo && secondOf(game) && !isIt && others.length === 0)
     return wish.replace(said[0], 'player 2');
@@ -309,6 +316,7 @@ const isOfIt = (ask: Ask) =>
       /^(?:it|he|him|she|her)$/.test(ask.what?.word ?? '') &&
       !('how' in ask && /^(?:hard|easi|dark|bright|long|short|scari)er$/.test(ask.how ?? ''));
 
+const TOO = /^(?:(?:and|now|but) )*(?:him|her) too\W*$/i;
 const GETS_AWAY = /\b(?:away from|get past|escape|outrun|dodge|beat|hide from) (?:it|him|her)\b/i;
 
 /** "can i see it", of the horse that one looks for */
