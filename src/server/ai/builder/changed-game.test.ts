@@ -69,6 +69,12 @@ test.each<[game: string, wish: string, answer: RegExp]>([
     'the blue truck always beats me, make him slower',
     /^The (?!monster)\w+ are slower now\.$/,
   ],
+  [
+    'space shooter against ufos',
+    'the ufos never shoot back, thats boring',
+    /^Look out, the ufos can/,
+  ],
+  ['knight against robots', 'give me a sword', /^No: /],
   [CAT, 'i want a lasso', /^No: I have no lasso/],
   [CAT, 'i want a dog thats called Rex', /^Your friend the dog .* called Rex now\.$/],
   ['me and my dog look for bones', 'the dog should follow me', /^No: .*like that already/],

@@ -162,13 +162,25 @@ export function changedGame(
     throw new NothingChanged(cannotChange(wish, [], before, engine));
   const { settings, said, missed } = understood(before, wish, engine, turn.earlier);
   const left = piecesLeft(wish, missed);
-  if (isDeepStrictEqual(settings, before)) throw new NothingChanged(isSoAlready(said, wish, left));
+  if (isDeepStrictEqual(settings, before)) {
+    // "the ufos never shoot back" complains that they do not.
+    const { wish: meant, sure } = meantIn(before, wish, engine);
+    const isMeant = IS_NOT_SO.test(wish) && meant && sure > BEYOND_DOUBT;
+    const other = isMeant ? changeGame(before, meant, engine) : null;
+    if (other && !isDeepStrictEqual(other.settings, before)) return other;
+    throw new NothingChanged(isSoAlready(said, wish, left));
+  }
   const looks = notDrawn(settings, before);
   return {
     settings,
     said: [...said, ...(looks ? [looks] : []), ...leftOut(left)],
   };
 }
+
+/** So sure must be what was learned to do something where the rules find that it is so already. */
+const BEYOND_DOUBT = 0.9;
+const IS_NOT_SO =
+  /^(?!.*\b(?:make|give|add|want|need|should)\b).*\b(?:never|nobody|(?:do|does|is|are|ca|wo)n['’]?t)\b/i;
 
 function understood(before: Settings, wish: string, engine: Engine, earlier: string): Changed {
   const changed = changeGame(before, wish, engine, earlier);
@@ -180,6 +192,10 @@ function understood(before: Settings, wish: string, engine: Engine, earlier: str
   }
   const meant = inPlainWords(before, wish, changed.missed, engine);
   if (!meant && all.said.length > 0) return all;
+  // "he laughs so creepy, right? make him say muahaha"
+  const behind = meant || changed.missed.some(({ text }) => isRule(text)) ? '' : wishBehind(wish);
+  const last = behind && changeGame(before, behind, engine, earlier);
+  if (last && last.said.length > 0) return last;
   if (!meant)
     throw new NothingChanged(
       cannotChange(wish, changed.missed, before, engine, withNames(wish, earlier)),

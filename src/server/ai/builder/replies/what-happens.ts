@@ -97,6 +97,9 @@ const NO_WISHES = answers({
     WELL_DONE,
   '^(i|we) [have ](finished|did|made|won|reached|got|ran|beat)(?!.*\\b(too|easy|boring|short|over)\\b).*\\bin [(only|under) ]NUMBER (second|minute)s?\\b.*':
     WELL_DONE,
+  // "i fell in 8 times but now i made it"
+  '^(i|we) .*\\b(but|and) [(then|finally|this time) ](i|we) [(have|finally) ](made it|did it|won|got (it|there))$':
+    WELL_DONE,
   // "there are 10 stars but i only ever find 9"
   '^there (is|are) NUMBER .*\\bbut (i|we) .*\\b(only|cant|couldnt|dont)\\b.*\\b(find|found|see|got|get|have)\\b.*':
     whereTheRestIs,

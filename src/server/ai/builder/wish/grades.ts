@@ -54,7 +54,9 @@ export function graded(asked: Graded): Told[] | null {
   const step = STEPS[how] ?? 1;
   const times = strong ? step * step : step;
   const change = (value: number) => round(Math.min(3, Math.max(0.4, value * times)));
-  if (what && step !== 1 && isWeapon(settings, what) && !crowdOf(settings, what))
+  // The snowballs that lie about are not too slow.
+  const isThrown = /^(?:fast|slow)er$/.test(how) && what && crowdOf(settings, what) === 'ITEMS';
+  if (what && step !== 1 && isWeapon(settings, what) && (isThrown || !crowdOf(settings, what)))
     return [strengthened(settings, what, how)];
   // "make the fences higher": one still has to get over them.
   if (

@@ -80,6 +80,23 @@ export const IN_SHORT = anywhere({
     'make the weapon bigger',
   '(double|twice) the size': 'much bigger',
   'half the size': 'much smaller',
+  'half as long': 'much shorter',
+  'half as (big|large|wide|tall)': 'much smaller',
+  'half as (fast|quick)': 'much slower',
+  'half as many (?=\\w+)': 'half the ',
+  // "make another maze thats harder than this one"
+  '^(make|build) another {maze|level|race|game|world|map} (that|which) is (?=[much |even ]COMPARED\\b)':
+    'make the $1 ',
+  // "i dont want a bike any more, a scooter is cooler"
+  '^i dont (want|like) [(an?|the|my) ]{NAME}[ any ?more],? an? {NAME} (is|would be|looks) [(much|way) ](cooler|better|nicer|funnier|prettier|more fun)$':
+    'turn the $1 into a $2',
+  // "he has to be hit at least 5 times before hes dead", "he should only need one punch"
+  '^(he|she|it|they|the [NAME ]NAME) (has to|have to|should|must|needs? to) [only ](be hit|get hit|take|stand|survive|need) [only ](one|1|once)\\b.*$':
+    'make the weapon bigger',
+  '^(he|she|it|they|the [NAME ]NAME) (has to|have to|should|must|needs? to) (be hit|get hit|take|stand|survive|need) NUMBER (times|hits|shots|punches|kicks)\\b.*$':
+    'make the weapon smaller',
+  // "octopuses should guard the treasure"
+  '^{\\w+s} should (guard|protect) (the|my) \\w+$': 'add $1 that hunt me',
   // "too many cats but dont take them all away, leave two", "not so many cats, two is enough", "i only want to keep 2 cats"
   '^.*\\bmany {\\w+s}\\b.*,? [(and|but|so) ][only ](leave|keep) [only ]{NUMBER}[ of (them|those)]$':
     'only $2 $1',

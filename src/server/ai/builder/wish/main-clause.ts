@@ -4,7 +4,7 @@ import { gradeOf } from '../words/grades';
 import { comingFor, isFoe, type Mood, moodBehind, type Noun, nounIn } from '../words/noun';
 import { thereFor } from '../words/there-for';
 import type { Ask, Heard } from './asks';
-import { ADDS, WANTS } from './patterns';
+import { ADDS, PAINTED_ON, WANTS } from './patterns';
 import { reworded } from './pieces';
 import { aboutOf, askIn, isEquipment, isSomebody, isStranger, isUnknown } from './ways-of-asking';
 import { whoComes } from './who-comes';
@@ -177,6 +177,8 @@ function toldOf(rest: string, newcomer: Ask): Heard[] {
     .split(/ (?=with )/)
     .filter((text) => !TRUE_ANYWAY.test(text))
     .flatMap((text) => {
+      // "pink with a shark on it"
+      if (PAINTED_ON.test(text)) return { text, asks: [], about: [] };
       // "a princess in a castle"
       const house = nounIn(
         /^(?:in|on|near|beside|behind|next to) (an? [a-z]+)$/.exec(text)?.[1] ?? '',

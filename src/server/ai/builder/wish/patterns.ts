@@ -114,7 +114,9 @@ export const STRONG = said('much|way|super|really|very|far|extremely|mega|twice'
 export const NAMES = said('called|named|name it|call it|name to|title');
 
 /** "make it red with flames": these are painted on it. */
-export const PAINTED_ON = said('^with [NAME ](flames?|dots)[ on (it|him|her)]$');
+export const PAINTED_ON = said(
+  '^with [NAME ](flames?|dots)[ on (it|him|her)]$|^with an? [NAME ]NAME on (it|him|her|top|the side)$',
+);
 
 /** Who looks so is to be somebody else, not slower. */
 export const PLAIN_UGLY = said(' (ugly|boring|stupid|dumb|lame|silly|weird|gross|horrible)$');

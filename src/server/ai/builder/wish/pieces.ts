@@ -38,8 +38,13 @@ const BECAUSE_BAD = anywhere({
   '(?<=\\w) (they|he|she|it) (gives? (me|us) nightmares|(makes?|made) (me|us|him|her|my NAME) NAME)':
     '',
 });
+/** "the snowballs are too slow and too small" */
+const BOTH_OF_THEM = new RegExp(
+  `\\b((?:the|my) \\w+|they) are ((?:too|to|so) ${GRADE}) and (?:(?:too|to|so) )?(${GRADE})\\b`,
+  'g',
+);
 /** "too dark and scary" */
-const BOTH = new RegExp(`\\b(?:too|to|so) (${GRADE}) and (${GRADE})\\b`, 'g');
+const BOTH = new RegExp(`\\b(?:too|to|so) (${GRADE}) and (?:(?:too|to|so) )?(${GRADE})\\b`, 'g');
 /** "it is too fast when i jump": when it is so changes nothing of it. */
 const AT_TIMES = new RegExp(
   `(\\b(?:too|to|so) (?:\\w+ )?${GRADE}|\\b(?:die|lose(?: (?:an? |my |any )?(?:hearts?|life|lives))?)) (?:when|if|every time|all the time|always|at|in|on|with|near|to(?! (?:much|many|beat|kill|see|find|notice)\\b))\\b(?:(?!${NEXT_WISH}| so )[^.,;!?\\n])*`,
@@ -205,6 +210,7 @@ export function piecesOf(wish: string): string[] {
   const short = inShort(wish).replace(NOT_TOO, '').replace(REASON, ' ').replace(/ +/g, ' ');
   const text = reword(short, BECAUSE_BAD)
     .replace(AT_TIMES, '$1')
+    .replace(BOTH_OF_THEM, '$1 are $2 and $1 are too $3')
     .replace(BOTH, 'too $1 and it is too $2');
   const pieces = text
     .replace(OR_ELSE, '; unless ')
@@ -221,7 +227,7 @@ function piecesOfSentence(sentence: string): string[] {
   // "make it a race with dragons"
   const parted = sentence
     .replace(
-      /^((?:the|my) \w+) should be ((?:an? )?\w+) with (?!(?:\w+ )?(?:flames?|dots)\b)(?=\w)/,
+      /^((?:the|my) \w+) should be ((?:an? )?\w+) with (?!(?:\w+ )?(?:flames?|dots)\b|an? (?:\w+ )?\w+ on (?:it|him|her|top)\b)(?=\w)/,
       '$1 should be $2, give $1 ',
     )
     .replace(
