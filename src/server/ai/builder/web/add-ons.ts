@@ -76,7 +76,10 @@ function piecesOf(
   const once = part !== null && part in ONCE ? ONCE[part as keyof typeof ONCE] : null;
   const name = (item ?? creature)?.plural ?? word;
   return [...page.matchAll(ADDED)]
-    .filter(([, about = '']) => (once ? once.test(about) : about.startsWith(`${name} `)))
+    .filter(([, about = '']) =>
+      // "the house", of a school house
+      once ? once.test(about) : about.startsWith(`${name} `) || about.includes(` ${word} in `),
+    )
     .map(({ index, 0: all }) => ({ at: index, end: index + all.length }));
 }
 

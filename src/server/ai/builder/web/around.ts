@@ -269,6 +269,26 @@ const AROUND: [said: RegExp, asked: string][] = [
     new RegExp(`^(${COLOR}) (?:water|sky|grass|sea|ground|floor)(?: please)?\\W*$`, 'i'),
     'make the background $1',
   ],
+  // "choo choo write that"
+  [/^(?!(?:can|could|please|just|ok|now|then)\b)(.{3,}?),? write (?:that|it)\W*$/i, 'write $1'],
+  // "the text says score i want it to say points"
+  [
+    /^(?:the (?:text|title)|it) says (\w+),? (?:but )?i want (?:it to say )?(\w+)\W*$/i,
+    'change $1 to $2',
+  ],
+  // "the black background is boring make it grass"
+  [
+    new RegExp(
+      `^(the|my) (?:${COLOR}) (?=\\w+ (?:is|are|looks?) .*\\b(?:make|turn|change|can)\\b)`,
+      'i',
+    ),
+    '$1 ',
+  ],
+  [/^yes,? (?=(?:i want|make|can|please|do|add)\b)/i, ''],
+  [new RegExp(`^write (?:it|that|this) in (?=(?:${COLOR})\\W*$)`, 'i'), 'make the text '],
+  [/\b(?:double|twice) (?:as|so) (?:wide|big|large|long)\b/i, 'much bigger'],
+  // "make it a page about me, im Finn"
+  [/^.*\bpage about me,? (?:i['’]?m|i am|my name is) (?=[A-Z]\w+\W*$)/, 'write '],
   // "ok thats good but faster"
   [
     /^(?:ok )?(?:that|it|this)(?:['’]?s| is) (?:\w+ )?(?:good|better|nice|great|cool|fine|ok),? but (?:an? (?:bit|little) )?(?=(?:more|less|\w+er)(?: \w+)?\W*$)/i,

@@ -34,7 +34,7 @@ const MATTERS: [
   change: (page: string, scripts: Scripts, wanted: Wanted) => Change | null,
 ][] = [
   [
-    /\b(?:costs?|prices?|cheap\w*|expensive|free|pay|upgrades? (?:is|are) too (?:much|high)|^(?:it|that|this|thats|its|the \w+) (?:(?:is|was|costs?) )?too (?:much|many) (?:money|coins)|(?:forever|ages|long) (?:to get|until i (?:have|get)) (?:an?|the|my|another) \w*upgrade)\b/,
+    /^(?:make|set) the \w*upgrade \d+\b|\b(?:costs?|prices?|cheap\w*|expensive|free|pay|upgrades? (?:is|are) too (?:much|high)|^(?:it|that|this|thats|its|the \w+) (?:(?:is|was|costs?) )?too (?:much|many) (?:money|coins)|(?:forever|ages|long) (?:to get|until i (?:have|get)) (?:an?|the|my|another) \w*upgrade)\b/,
     changePrice,
   ],
   [

@@ -5,7 +5,7 @@ import { heardIn } from '../wish/asks';
 import { COLORS, colorName } from '../words/colors';
 import { oneOf } from '../words/english';
 import { NUMBERS, nounIn } from '../words/noun';
-import { isEmpty } from './add-ons';
+import { ADDED, isEmpty } from './add-ons';
 import { picturesOf } from './emojis';
 import { markupOf } from './page-parts';
 import { onlyThingIn } from './pictures';
@@ -100,7 +100,9 @@ export function saidWhole(
       return wish.replace(THE_PICTURE, `the ${oneOf(shown)}`);
     // "the by Lina is too big", "make the diamond club words blue"
     const [, makes = '', told = '', how = ''] = OF_WORDS.exec(wish) ?? [];
-    if (/\w \w/.test(told) && markupOf(page).toLowerCase().includes(told.toLowerCase()))
+    const noun = nounIn(told);
+    const isQuoted = /\w \w/.test(told) || (makes && !noun?.part && !noun?.creature && !noun?.item);
+    if (isQuoted && markupOf(page.replace(ADDED, '')).toLowerCase().includes(told.toLowerCase()))
       return `${makes}the text ${how}`;
     if (shown && look && THE_PICTURE.test(about)) return `make the ${oneOf(shown)} ${look}`;
   }

@@ -91,7 +91,7 @@ function bringsStranger(page: string, text: string): boolean {
 
 /** "what can i change here" */
 export const ASKS_WHAT =
-  /^(?:so |and |but )?what (?:else |all )?can (?:i|we|you) (?:\w+ )?(?:change|do|add|make|put)\b(?!.* (?:when|if|with|to)\b)|^(?:(?:hi|hey|hello|please)\W+)*(?:can|could) you help(?: me| us)?(?: please)?\W*$/i;
+  /^(?:so |and |but )?what (?:else |all )?can (?:i|we|you) (?:\w+ )?(?:change|do|add|make|put)\b(?!.* (?:when|if|with|to|against|about)\b)|^(?:(?:hi|hey|hello|please)\W+)*(?:can|could) you help(?: me| us)?(?: please)?\W*$/i;
 
 const NO_DEEDS = 'I cannot teach anybody new deeds in this game';
 const NO_RULES = 'New rules are too hard for me in a game that somebody else wrote';

@@ -24,7 +24,7 @@ const MOVES = '(?:come|fall|move|go|run|fly|drop|drive)(?: down| up| around)?';
 const MEANINGS: [said: RegExp, meaning: string][] = [
   // "i want unicorns falling down"
   [
-    /^(?:i want|can there be|there should be|can we have) (?:some )?(\w+s) (?:falling|coming|raining)(?: down)?$/,
+    /^(?:i want|can there be|there should be|can we have) (?:some )?(\w+s) (?:falling|coming|raining|to fall|to come)(?: down)?$/,
     'also $1',
   ],
   // "it is too dark to see anything"
@@ -144,7 +144,8 @@ const MEANINGS: [said: RegExp, meaning: string][] = [
   [/^(?:can you )?write (?:it|this|that) (\w+er)$/, 'make the text $1'],
   [/^.*\b(?:forever|long|ages) to get (?:rich|coins|money|points)\b.*$/, 'more money'],
   [/^(?:jingle bells|a song|music)$/, 'add music'],
-  [/^make the (lives|hearts) (\d+)$/, 'i want $2 $1'],
+  [/^(?:and )?(?:make )?the (lives|hearts) (?:should be )?(\d+)$/, 'i want $2 $1'],
+  [/^too many (\w+) (?:at once|at the same time)$/, 'fewer $1'],
   [/^make it easier to read\b.*/, 'make the text bigger'],
   [/^make it (?:day|daytime|morning|light)(?: again)?$/, 'make the background brighter'],
   [
@@ -381,7 +382,8 @@ const COMPLAINS =
 export function withoutComplaint(page: string, wish: string): string {
   return wish.replace(COMPLAINS, (all, word: string, asks: string) => {
     const noun = nounIn(`the ${word}`);
-    if (COLORS[word.toLowerCase()]) return `${asks}the background`;
+    if (COLORS[word.toLowerCase()] || /^(?:background|sky|page)$/i.test(word))
+      return `${asks}the background`;
     return noun && isIn(page, noun) ? `${asks}the ${word}` : all;
   });
 }

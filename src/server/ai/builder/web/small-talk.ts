@@ -63,11 +63,13 @@ const TALK: [says: RegExp, answer: (page: string, about: string) => string | nul
   ],
   // "can it remember my score"
   [
-    /^can (?:it|the game) (?:remember|keep) (?:my|the) (?:score|points|coins)\W*$/i,
+    /^(?:can|does|will) (?:it|the game) (?:remember|keep|save) (?:my|the) (?:score|points|coins)\W*$/i,
     (page) =>
       isEmpty(page)
         ? null
-        : 'This game begins anew each time, and I cannot make it remember. But while you play, it can show your best: try “show my best score”.',
+        : page.includes('localStorage')
+          ? 'The game keeps some of what you do in it.'
+          : 'This game begins anew each time, and I cannot make it remember. But while you play, it can show your best: try “show my best score”.',
   ],
   // "i cant buy the upgrade"
   [
@@ -121,7 +123,7 @@ const TALK: [says: RegExp, answer: (page: string, about: string) => string | nul
     (page) => (isEmpty(page) || gameOver(page) ? null : answerOn(page, 'why did i die')),
   ],
   [
-    /^(?:(?:much|way|thats|that['’]s|ok) )*better\W*$|^(?:it['’]?s|it is|that['’]?s) (?:fine|ok|good) (?:with|like|as)\b[^,]*$|^(?:(?:yay|wow|yes|haha)\W+)*now i can \w+\b[^,]{0,12}$/i,
+    /^(?:(?:much|way|thats|that['’]s|ok) )*better\W*$|^(?:it['’]?s|it is|that['’]?s) (?:fine|ok|good) (?:with|like|as)\b[^,]*$|^(?:yay\W+)?i can \w+ (?:it|them|that) now\W*$|^i(?:['’]?m| am) the (?:\w+ )?(?:king|queen|master|champion|winner|boss)\b[^,]*$|^(?:(?:yay|wow|yes|haha)\W+)*now i can \w+\b[^,]{0,12}$/i,
     () => PLEASED,
   ],
   // "where is the picture", behind what one writes
@@ -145,9 +147,13 @@ const TALK: [says: RegExp, answer: (page: string, about: string) => string | nul
         ? null
         : 'All right, everything stays as it is.',
   ],
+  [
+    /^where (?:do|can) i (?:see|find|look at|open) (?:the|my|this|it)\b/i,
+    (page) => (isEmpty(page) ? 'Press ▶ Play: then you see it.' : null),
+  ],
   // "how do i start again with a clean one"
   [
-    /^(?:how .*|(?:(?:can|could|i|we|you|want|have|make|please|me) )*(?:an?|another) )(?:clean|new|empty|fresh|other|different) (?:one|page|game)\W*$/i,
+    /^(?:how .*|(?:(?:can|could|i|we|you|want|have|make|please|me) )*(?:an?|another) )(?:clean|new|empty|fresh|other|different|second) (?:one|page|game)\W*$/i,
     () => 'Press ✨ New project: this one stays as it is.',
   ],
   // "ribbit ribbit"; "more more" is a wish.
@@ -191,7 +197,7 @@ const TALK: [says: RegExp, answer: (page: string, about: string) => string | nul
       isEmpty(page) || gameOver(page) ? null : answerOn(page, 'can i see my points i got'),
   ],
   [
-    /\bfor (?:2|two)(?: people| players| kids)?\W*$|^(?:can|could) (?:we|he|she) (?:also )?play (?:it )?(?:together|as a team|both)\b/i,
+    /\bfor (?:2|two)(?: people| players| kids)?\W*$|\b(?:can|could) (?:we|he|she|they) (?:also )?play (?:it )?(?:together|as a team|both|too|as well|with me)\b/i,
     (page) => (isEmpty(page) ? null : ONE_PLAYER),
   ],
   [/^(?:he|she|they|my \w+) (?:really )?(?:likes?|loves?) (?!it|this|the)\w+\W*$/i, () => STORY],

@@ -44,7 +44,7 @@ const OTHER_LINE =
   /\b(first|1st|second|2nd|third|3rd|last) (?:line|sentence)\b.*\b(?:should (?:be|say)|(?:in)?to) ["“]?(.+?)["”]?$/i;
 /** "make me a birthday list" */
 const KIND_ONLY =
-  /^(?:(?:please|can|could|you|i|want|make|write|create|build|me) )+(?:an? )?((?!new|another|other|different|empty)\w+ (?:card|invitation|poster|menu|list|sign|page))\W*$/i;
+  /^(?:(?:please|can|could|you|i|want|make|write|create|build|me) )+(?:an? )?((?!new|another|other|different|empty|second|third|next)\w+ (?:card|invitation|poster|menu|list|sign|page))\W*$/i;
 /** "he is brown and loves carrots", "our teacher is Mrs Klein": what somebody tells a page that he writes. */
 const TELLS = [
   /^(?:and )?(?:hes?|shes?|he['’]s|she['’]s|it|its|it['’]s|they|theyre|i|im|we|my|our|his|her|their|on|at|come|bring) (?:\S+ )+\S+$/i,
