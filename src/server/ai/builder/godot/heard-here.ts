@@ -279,6 +279,20 @@ const REWORDED: [said: RegExp, meant: string][] = [
   [/^(the \w+) (?:is|walks|runs|stands) (?:always )?in front of me\b.*$/i, 'remove $1'],
   // "put my name up there, Nora"
   [/^(?:put|write|show) my name\b.*, (\p{L}+)$/iu, 'write $1'],
+  // "the game is over too soon"
+  [
+    /^(?:the |my )?(?:round|game|time|its?)(?: is|['’]?s)? (?:over|up|ends?|finish(?:es|ed)) (?:(?:way|so|too?) )+(?:fast|quick|quickly|soon|early)\b.*$/i,
+    'more time',
+  ],
+  // "wave 4 is too much", "the last level is so hard"
+  [
+    /^(?:the )?(?:\w+ )?(?:wave|level|stage|round|part)s?(?: \d+)? (?:is|are) (?:(?:way|much) )?(?:too|so) (?:much|hard|difficult)\b.*$/i,
+    'this is too hard',
+  ],
+  [/^(?:thats|that is|its|it is) not (?:(?:very|so|that) )?long$/i, 'make it longer'],
+  [/^(?:the|my) car (?:is too big|does ?n['’]?t fit)\b.* gates?$/i, 'make the gates bigger'],
+  // "is there an easier mode for small children"
+  [/^is there an? (\w+er) (?:mode|version|setting)\b.*$/i, 'make it $1'],
   // "is there a faster car"
   [/^(?:is|are) there an? (\w+er) (?:one|car)$/i, 'make it $1'],
   // "can one of them be called Lily"

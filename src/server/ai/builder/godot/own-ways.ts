@@ -58,7 +58,7 @@ const RICHER = said(
   '(get|earn|make) \\d+[ (money|coins|cash)] (every|each|per|a) (second|minute)',
   '(little|few|enough|double|twice the|triple) (money|coins|cash|gold)',
   '(drops?|droop|makes?|comes? out|produces?) (more|faster|quicker)$|more \\w+ (coming|to come) out|(nothing|not much|hardly anything) comes? out',
-  '^[\\w+ ]have no (money|coins|cash|gold)\\b|(i|we) (run|ran|am|are) out of (money|coins|cash|gold)|(i|we) got no (money|coins|cash|gold)',
+  '^[\\w+ ]have no (money|coins|cash|gold)\\b|(runs?|ran|am|are|is) out of (money|coins|cash|gold)|(i|we) got no (money|coins|cash|gold)',
   '(takes?|taking) (TOO long|forever|ages)',
   '(more|\\d+) (money|coins|cash) .*(every|each|per|a) (second|minute|time)|(have to|always|so long|boring) wait(ing)?|wait(ing)? (so|TOO) (long|much)',
 );

@@ -289,8 +289,7 @@ function changed(main: string, scripts: Scripts, wish: string, earlier: string):
   // "i dont like the night put the day back", where it is day now
   const isSaid = (text: string) =>
     change.said.some((said) => said.includes(` ${/^the (\w+)$/.exec(text)?.[1]} `));
-  const isRest = ({ text }: Heard) =>
-    missed.length < wishes.length && (REST.test(text) || isSaid(text));
+  const isRest = ({ text }: Heard) => missed.length < wishes.length && REST.test(text);
   return {
     change,
     missed,
@@ -298,7 +297,7 @@ function changed(main: string, scripts: Scripts, wish: string, earlier: string):
       ...piecesLeft(
         wish,
         missed.filter((heard) => !isRest(heard) && !isWhereOneIs(main, heard.text)),
-      ),
+      ).filter((text) => !isSaid(text)),
       ...(wishes.some(isAtEnd) ? (AT_END.exec(wish) ?? []) : []),
     ],
   };

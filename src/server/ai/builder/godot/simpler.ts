@@ -65,6 +65,7 @@ const SIMPLER = wholly({
   'i want {(?!him|her|it|them|me|you)NAME} to {(be|have|wear) .+}': 'can $1 $2',
 
   // Where and when it plays
+  '(make|let) [the ]{rain|snow} fall': 'make it $1',
   'the {rain|snow|fog|wind} is TOO (much|strong|thick|annoying)': 'remove the $1',
   '[why ]it is (always |still )?{rain|snow}ing .*\\b(stop|off|away|dont like|hate)\\b.*':
     'remove the $1',

@@ -95,7 +95,11 @@ function howMuch(main: string, scripts: Scripts, text: string): string | null {
   }
   const things = thingsIn(main);
   // "how many cookies did i get"
-  if (things && !/\btime\b/.test(text) && /\b(?:did i|have i|i have|i got|left)\b/.test(text))
+  if (
+    things &&
+    !/\btime\b|^how long\b/.test(text) &&
+    /\b(?:did i|have i|i have|i got|left)\b/.test(text)
+  )
     return `The screen shows how many ${things} you have found.`;
   const goal = /\.goal_coins = (\d+)/.exec(main)?.[1];
   if (goal && things && (text.includes(things) || /\b(?:win|need)$/.test(text)))
