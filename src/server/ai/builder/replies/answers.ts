@@ -146,7 +146,7 @@ export const REMARKS = answers({
   '^go NAME go$|^(i|we) (did|made) an? [NAME ](jump|trick|spin|\\w*flip|somersault)$':
     'Well done! What shall we add next?',
   // "take that, troll!"
-  '^(take that[ you][ (?!away|off|out|back|down|thing|one)NAME]|got (you|him|her|them)|(you|he|she|they) (cant|wont) (catch|get|find) me|(nobody|no one) can (beat|catch|get|stop) me|(it|that) (doesnt|didnt) hurt[ at all]|i am [(the|a) ](best|winner|king|queen|boss|champion))$':
+  '^(take that[ you][ (?!away|off|out|back|down|thing|one)NAME]|got (you|him|her|them)|(you|he|she|they) (cant|wont) (catch|get|find) me|(nobody|no one) can (beat|catch|get|stop) me|(it|that) (doesnt|didnt) hurt[ at all]|i am [(the|a) ](best|winner|king|queen|boss|champion|first|winning)[ i am first])$':
     'Well done! What shall we add next?',
   // "look what i can do"
   '^look (what (i|we)\\b.*|at (me|this|that))$': 'Well done! What shall we add next?',
@@ -175,7 +175,7 @@ export const REMARKS = answers({
     'Well done! What shall we add next?',
   '^(one more|another) (time|try|go)$|^(can|could) (i|we) (do|play) (it|this|that)$':
     'When a round is over, a button on the card lets you play again.',
-  '^can my [\\w+ ]RELATIVE see (it|this|[my |the ]game)$': SHARE,
+  '^(can my [\\w+ ]RELATIVE|my [\\w+ ]RELATIVE wants to) see (it|this|[my |the ]game)$': SHARE,
   '^can we be friends$': 'It is fun to build with you! What shall we add next?',
   '^(how (do|can) i|i want to|can i) (stop|quit|exit|leave)[ (it|this|playing|[my |the ]game)][ (it is late|because .*|for today|when .*)]$':
     'Close the window of the game to stop. Your game waits for you here.',
@@ -187,7 +187,7 @@ export const REMARKS = answers({
   // What one tells of oneself
   '^[today ][(it |tomorrow )is ]my birthday[ (today|tomorrow|soon|next week|on \\w+|party)]$|^my birthday (is|was) .*|^(i|he|she) (turned|turns|will be|will turn) NUMBER[ (today|tomorrow|yesterday|soon)]$':
     'Happy birthday! What shall we add next?',
-  '^(i|my [NAME ]RELATIVE) (am|is|was|have|has|got) [(so|very|really) ](sick|ill|(a|the) (cold|fever|flu|cough|broken \\w+))[ (today|yesterday)]$':
+  '^(i|my [NAME ]RELATIVE) (am|is|was|have|has|got) [(so|very|really) ](sick|ill|(a|the) (cold|fever|flu|cough|broken \\w+))[ (today|yesterday)]$|^(i|my [NAME ]RELATIVE) broke (my|his|her) (arm|leg|finger|nose|toe|tooth|foot|hand)\\b.*':
     'Get well soon! Your game waits for you here.',
   '^(i|he|she|my [NAME ]RELATIVE) can [(really|already|even) ](count|read|write|spell|whistle|swim|do (a|the) (cartwheel|handstand|headstand|splits))\\b.*':
     'Wow, that is great! What shall we add next?',

@@ -22,7 +22,7 @@ function helpIn(game: Settings, text: string): string {
   if (KIND === 'jump')
     return 'Every fifth platform has a flag: touch it, and you start there again. Try “make the platforms bigger” or “make me jump higher”.';
   // "fell in the water", but not "bumped into a tree and lost"
-  return /\b(?:over|lost|lose|dead|died|die)\b/.test(text)
+  return /\b(?:(?:game|is|was) over|lost|lose|dead|died|die)\b/.test(text)
     ? `${dangersOf(game) || CANNOT_LOSE} Try “make it easier” or “make me faster”.`
     : 'But that costs no heart here. Try “make it easier” or “make me faster”.';
 }
@@ -75,6 +75,9 @@ const MISHAPS = answers({
   // "a car nearly hit me"
   '^(he|she|it|they|(the|an?) [NAME ]NAME) (nearly|almost) \\w+ (me|us)\\b.*':
     'Phew, that was close! Try “make it easier”.',
+  // "i found 3 but then the shark came"
+  '^(i|we) .*\\b(but|and) [then ](the|an?) [NAME ]NAME (came|appeared)\\b.*': (game) =>
+    `Oh no! ${dangersOf(game) || CANNOT_LOSE} Try “make it easier”.`,
   // "im hitting him but he doesnt fall over"
   '^(i|we) .*\\b(hit|shoot|shot|attack|fight|swing)\\w*\\b.*\\b(doesnt|dont|wont|isnt|never|still)\\b.*':
     ({ WEAPON }) =>
@@ -96,7 +99,7 @@ const MISHAPS = answers({
   '^(i|we|he|she) (am|are|is|feels?) [(so|very|really) ](happy|proud|excited|glad)\\b.*':
     'That is lovely! What shall we add next?',
   // "i slipped off", "bumped into a tree", "i keep landing in the lava", "missed the last jump"
-  '^(?!.*\\b((found|caught|collected) |(asleep|in love|ill|home|missed (you|my))\\b))[(and|but|then|so) ][(i|we|he|she|it|(the|my) NAME) ][(just|always|keep|keeps|almost|then) ](fell|falls?|slipped|tripped|stumbled|tumbled|tipped|flipped|spun|had an? [NAME ](crash|accident)|slid|sank|drowned|bumped|crashed|landed|landing|missed|hit (an?|the)|(ran|run|walked|flew|drove|swam|went|jumped) (into|against|off|over the edge)|jumped TOO \\w+)\\b.*':
+  '^(?!.*\\b((found|caught|collected) |(asleep|in love|ill|home|missed (you|my))\\b))[(and|but|then|so) ][(i|we|he|she|it|(the|my) NAME) ][(just|always|keep|keeps|almost|then) ](fell|falls?|slipped|tripped|stumbled|tumbled|tipped|flipped|spun|had an? [NAME ](crash|accident)|slid|sank|drowned|bumped|crashed|landed|landing|missed|hit (an?|the|every|all|another)|(ran|run|walked|flew|drove|swam|went|jumped) (into|against|off|over the edge)|jumped TOO \\w+)\\b.*':
     (game, _, text) =>
       // "the ghost fell in the water" is only funny, and "my brother fell" is no game.
       /^(?:the|my) /.test(text) && !isPlayed(game, text.split(' ')[1]!)

@@ -248,6 +248,8 @@ export function cannotChange(
   const why = whyNot(wish, missed, game, engine);
   if (why) return why;
   const answer = instead(wish, missed, game, engine);
+  // "its too hot hihi"
+  if (LAUGHED.test(wish) && /^I heard /.test(answer) && !deedOf(wish)) return HAHA;
   return HELPS_NOT.test(answer)
     ? `${answer} ${otherwise(game, engine, wordsOf(named))}`
     : gladly(answer, wish);
@@ -339,6 +341,7 @@ const TELLS_OF_HIS = /^(?!.*\btoo\b)my \w+ (?:is|are|was|were|has|had|got|likes?
 function instead(wish: string, missed: Heard[], game: Settings, engine: Engine): string {
   const text = wordsOf(wish);
   const works = worksIn(game, engine);
+  if (IS_FACT.test(text)) return STORY;
   const near = thatWorks(answerIn(INSTEAD, text, game, engine), works);
   const { matter, maybe, ideas } = meantIn(game, wish, engine);
   const stranger = strangerIn(missed);
@@ -525,6 +528,10 @@ function whyNotWith(missed: Heard[], game: Settings, engine: Engine): string | n
 /** "more", parts of a body, a road and a field are nothing that could come. */
 const SAYS_NOTHING =
   /^(?:he|she|him|her|hide|everything|anything|somewhere|lots|often|some|more|less|fewer|many|ones?|neck|head|face|nose|mouth|eyes?|arms?|legs?|foot|feet|hands?|belly|turns|curves?|corners?|bends?|items?|pins?|hoops?|goals?|points?|scores?|players?|enem(?:y|ies)|me)$/;
+
+/** "giraffes have long necks", "aliens dont eat pizza" */
+const IS_FACT =
+  /^(?!(?:enemies|friends|items|things|guys|baddies) )[a-z]+s (?:have|eat|live|like|love|sleep|hate|cant|dont|never) (?!.*\b(?:me|here|too|so|enough|anymore|should|move|attack|chase|work|come)\b)\w/;
 
 /** "the fish swims in the air", "he runs around and has fun": that needs no refusal. */
 const IS_TALE = said(

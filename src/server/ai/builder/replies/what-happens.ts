@@ -127,6 +127,9 @@ const NO_WISHES = answers({
     'Careful! You can do it! Try “more hearts”.',
   '^(i|we|he|she|it) (needed|took) [(me|us|him|her) ][(only|just) ]NUMBER (seconds?|minutes?|tries)$':
     'Well done! Press “Next level” for a harder one, or tell me what to change.',
+  // "one turtle is already dead"
+  '^(NUMBER|some|an?) [NAME ]NAME (is|are|was|were) [(already|still|now|all) ](dead|gone|hurt|sick|asleep|sad|alone)\\b.*':
+    'Oh no! Try “make me faster” or “make it easier”.',
   // "gooooal"
   '^goal$': ({ KIND }) => (KIND === 'ball' ? 'Goal! Well done! What shall we add next?' : ''),
   // "my sword doesnt work"

@@ -339,6 +339,8 @@ export const IN_SHORT = anywhere({
   // "Emma is scared of the spiders"
   '^(?!i\\b)[my [NAME ]]NAME is [TOO |a bit |very ](scared|afraid|frightened) of {(the|those|these) NAME}$':
     'i am scared of $1',
+  // "two of them found it too fast"
+  '^.*\\b(found|finds?|thinks?|thought) (it|this|the game) [(is|was) ]TOO {GRADE}$': 'it is too $1',
   // "there is a shark i dont like it"
   '^there (is|are) [(an?|the|some|NUMBER) ]{[NAME ]NAME},? [(and|but) ]i (dont like|hate|dont want) (it|him|her|them|that)$':
     'i dont like the $1',
