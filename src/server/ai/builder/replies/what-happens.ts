@@ -100,6 +100,13 @@ const NO_WISHES = answers({
   // "i fell in 8 times but now i made it"
   '^(i|we) .*\\b(but|and) [(then|finally|this time) ](i|we) [(have|finally) ](made it|did it|won|got (it|there))$':
     WELL_DONE,
+  // "i overtook all of them in the last corner"
+  '^(i|we) [(just|finally|even) ](overtook|outran|passed) .*': WELL_DONE,
+  // "theres no fuel left but i still havent won"
+  '^there (is|are) (no|none)\\b.* left\\b.*\\b(havent|didnt|isnt|still|nothing|what)\\b.*': (
+    game,
+    engine,
+  ) => `${whatIsCounted(game)} Is none missing? ${whenAllIsDone(game, engine, '')}`,
   // "there are 10 stars but i only ever find 9"
   '^there (is|are) NUMBER .*\\bbut (i|we) .*\\b(only|cant|couldnt|dont)\\b.*\\b(find|found|see|got|get|have)\\b.*':
     whereTheRestIs,

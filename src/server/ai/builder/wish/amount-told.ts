@@ -10,6 +10,7 @@ const OF_A_RULE = said(
   '(every|each|per|(?<!\\b(survive|last|play) )for|wait\\w*|until|before|away|back|costs?|takes|take(?= .*(life|lives|hearts?)$)|took|steals?|gives?|comes?|appears?|drops?|hides?|sleeps?|freezes?|was|were|had|always|already|left|ahead|behind|why|right)',
   '(i|we) (should|must|have to|may|am allowed to|are allowed to) [only ](stop|play|go|leave)',
   '^(when|if|once|as soon as) (i|we|he|she|it|they) (have|has|had|lose|loses) .*\\b(should|want|get|gets|can|must|comes?)',
+  'an? (break|pause|rest)',
   '(when|if|once) .* gets?|(bored|tired|scared|sad|frustrated) after',
   '(falls?|crash(es)?|dies?) .*after',
   '(i|he|she|it|they|we) ((?!need|(?<=\\bif it )end)\\w+ed|lost|won|beat|got|did|made|ran|fell|caught|found|let)',

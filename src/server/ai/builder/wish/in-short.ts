@@ -26,9 +26,14 @@ export const IN_SHORT = anywhere({
     '',
   // "we want to play to 15 instead of 5"
   '(?<=\\b(to|until|till) \\d+[ \\w+]) instead of \\d+$': '',
-  '(at least|exactly) (?=(double|twice|\\d+) )': '',
+  '(at least|exactly) (?=(double|twice|more|some|\\d+) )': '',
+  // "the first level is easy but the second one is impossible"
+  '^.*\\b(second|third|next|last|other) (one|level) is (impossible|TOO (hard|difficult))$':
+    'make it easier',
   // "i want to shoot three lasers at once"
   '^(i want to|let me|can i|i want|make me) [be able to ](shoot|throw|fire|zap|squirt|have) {NUMBER} NAME[ NAME] (at once|at the same time|together|at a time)$':
+    '$1 shots',
+  '^[make it so that ](i want to|let me|can i|i can) [be able to ](shoot|throw|fire) {NUMBER} [NAME ](balls|lasers|stars|arrows|bullets|fireballs|snowballs|rockets|bombs|spells)$':
     '$1 shots',
   // "every samurai should have a different colour"
   '^(every|each|every single) {\\w+} (should|must|can) have (a different|its own|their own|an own|another) colou?r$':
