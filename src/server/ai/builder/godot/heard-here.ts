@@ -279,6 +279,23 @@ const REWORDED: [said: RegExp, meant: string][] = [
   [/^(the \w+) (?:is|walks|runs|stands) (?:always )?in front of me\b.*$/i, 'remove $1'],
   // "put my name up there, Nora"
   [/^(?:put|write|show) my name\b.*, (\p{L}+)$/iu, 'write $1'],
+  // "my friend says there should be a boss", "give my daughter more lives"
+  [
+    new RegExp(
+      `^my (?:\\w+ )?${RELATIVE} (?:says?|said|thinks?) (?:that )?(?=(?:there|it|we|i) (?:should|must|need))`,
+      'i',
+    ),
+    '',
+  ],
+  [
+    new RegExp(
+      `^(?:please )?(?:(?:can|could) you )?give my (?:\\w+ )?${RELATIVE} (?=(?:(?:a few|some|a bit|a little) )?more )`,
+      'i',
+    ),
+    '',
+  ],
+  // "make them bigger so she sees them"
+  [/(?<=\w \w.*),? so (?:that )?she \w+.*$/i, ''],
   // "the game is over too soon"
   [
     /^(?:the |my )?(?:round|game|time|its?)(?: is|['’]?s)? (?:over|up|ends?|finish(?:es|ed)) (?:(?:way|so|too?) )+(?:fast|quick|quickly|soon|early)\b.*$/i,
