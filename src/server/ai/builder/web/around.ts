@@ -420,7 +420,7 @@ const AROUND: [said: RegExp, asked: string][] = [
   [/^(?:then|just|only|maybe)\W+(?:just |only )?(?=an? )/i, ''],
   // "can you put her name Lotta in it"
   [
-    /^(?:(?:please|can|could|you|i|want|to) )*(?:put|write|add|have) (?:my|his|her|our|the) name,? (?:(?:it['’]?s|it is|is) )?([A-Z]\w+)\b(?:.*?( in (?:\w+ ){1,2}(?:letters|writing)))?.*$/,
+    /^(?:(?:please|can|could|you|i|want|to) )*(?:put|write|add|have) (?:my|his|her|our|the) name,? (?:(?:it['’]?s|it is|is) )?([A-Z]\w+)\b(?:.*?( in (?:(?:\w+ ){1,2}(?:letters|writing)|(?:red|orange|yellow|green|blue|purple|pink|brown|black|white))))?.*$/,
     'write $1$2',
   ],
   [/^(?:my|her|his) favou?rite colou?r is (?=\w+\W*$)/i, 'make the background '],

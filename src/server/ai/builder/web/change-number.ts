@@ -34,7 +34,7 @@ const MATTERS: [
   change: (page: string, scripts: Scripts, wanted: Wanted) => Change | null,
 ][] = [
   [
-    /^(?:make|set) the \w*upgrade \d+\b|\b(?:costs?|prices?|cheap\w*|expensive|free|pay|upgrades? (?:is|are) too (?:much|high)|^(?:it|that|this|thats|its|the \w+) (?:(?:is|was|costs?) )?too (?:much|many) (?:money|coins)|(?:forever|ages|long) (?:to get|until i (?:have|get)) (?:an?|the|my|another) \w*upgrade)\b/,
+    /^(?:make|set) the \w*upgrade \d+\b|\b(?:costs?|prices?|cheap\w*|expensive|too dear|free|pay|upgrades? (?:is|are) too (?:much|high)|^(?:it|that|this|thats|its|the \w+) (?:(?:is|was|costs?) )?too (?:much|many) (?:money|coins)|(?:forever|ages|long) (?:to get|until i (?:have|get)) (?:an?|the|my|another) \w*upgrade)\b/,
     changePrice,
   ],
   [
@@ -67,7 +67,7 @@ export function changeNumber(page: string, text: string): Change | null {
 }
 
 const LESS =
-  /\b(?:forever|ages|long) (?:to|until)\b|(?<!\bmore )\bexpensive\b|\b(?:less|fewer|lower|(?<!too )cheap\w*|smaller|(?:too|so) (?:much|many|high|expensive|far|big))\b/;
+  /\b(?:forever|ages|long) (?:to|until)\b|(?<!\bmore )\bexpensive\b|\b(?:less|fewer|lower|(?<!too )cheap\w*|smaller|(?:too|so) (?:much|many|high|expensive|dear|far|big))\b/;
 const MORE =
   /\b(?:more|faster|quicker|higher|bigger|doubled?|further|expensive|too (?:few|little|low|small|short|cheap)|not enough|high)\b/;
 

@@ -58,7 +58,8 @@ const DOES_MORE =
   /^(?:that|which|who) |^(?:i|you|we) can (?!(?:catch|click|collect|eat|find|get|pop|see|tap)\b)/;
 const IS_CALLED = /\b(?:he|she|they|who)(?:['’]?s| is| are) (?:called|named)\b/i;
 /** "write happy birthday in big red letters": the words, and how they look. */
-const WRITES_SO = /^(.*\b(?:write|say)s? .+) ((?:in|with) (?:\w+ ){1,2}(?:letters|writing))\W*$/i;
+const WRITES_SO =
+  /^(.*\b(?:write|say)s? .+) ((?:in|with) (?:(?:\w+ ){1,2}(?:letters|writing)|(?:red|orange|yellow|green|blue|purple|pink|brown|black|white)))\W*$/i;
 
 /** Changes what the game has, or else brings something new to it. What is not understood is not guessed. */
 export function changedPage(page: string, turn: Pick<Turn, 'wish' | 'earlier'>): ChangedPage {
@@ -66,7 +67,10 @@ export function changedPage(page: string, turn: Pick<Turn, 'wish' | 'earlier'>):
   const [, words, look] = WRITES_SO.exec(wish) ?? [];
   const first = words ? changedPage(page, { ...turn, wish: words }) : null;
   if (first && first.calls.length > 0 && look) {
-    const { calls, said, left, ...next } = changedPage(first.page, { wish: look, earlier: '' });
+    const { calls, said, left, ...next } = changedPage(first.page, {
+      wish: look.replace(/^(?:in|with) (\w+)$/i, 'make the text $1'),
+      earlier: '',
+    });
     return {
       ...next,
       calls: [...first.calls, ...calls],
@@ -166,7 +170,7 @@ export function changedPage(page: string, turn: Pick<Turn, 'wish' | 'earlier'>):
     !TAKES_PART.test(text) &&
     !/^(?:how|why) /.test(text) &&
     // "a memory game with animals", "she needs clouds to jump on"
-    !(isEmpty(page) && /\bgame\b|\bto (?!the\b)\w+/.test(text));
+    !(isEmpty(page) && /\b(?:game|play)\b|\bto (?!the\b)\w+/.test(text));
   // "let it rain hearts"
   const floats = isOver && /\b(?:rain|fall|drop)/.test(text) ? 'falls' : isOver;
   // A title is otherwise heard as a name that one gives, and everything as everybody.

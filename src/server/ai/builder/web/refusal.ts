@@ -346,7 +346,7 @@ function cannotOnBlank(page: string, wish: string, works: (wish: string) => bool
   const known = isText
     ? 'I cannot think of texts, and only write what you tell me'
     : // Where nobody plays, nobody loses.
-      /^(?:How one|Whoever comes)/.test(reason ?? '')
+      /^(?:How one|Whoever comes|Only the game)/.test(reason ?? '')
       ? undefined
       : reason?.replace(/(this) game/i, '$1 page');
   const unknown = OF_A_GAME.test(text)
