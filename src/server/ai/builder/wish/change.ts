@@ -194,7 +194,7 @@ export function doAsked(settings: Settings, asked: Ask): Told[] | null {
         return [...told, ...(swap(settings, ask.what, ask.into) ?? [])];
       }
       return (
-        swap(settings, THEM.test(ask.what.word) ? them : ask.what, ask.into) ??
+        swap(settings, THEM.test(ask.what.word) ? them : halfOf(settings, ask.what), ask.into) ??
         // "my teacher should be a zombie", where there is no teacher yet
         (ask.what.isMine && ask.what.creature && ask.into.creature && !ask.what.creature.ride
           ? add(settings, bothIn(ask.what, ask.into), true)

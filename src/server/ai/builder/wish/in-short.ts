@@ -228,7 +228,7 @@ export const IN_SHORT = anywhere({
   '^i liked (it|him|her|them) [better |more ]{COLOR}[ (better|more)]$': 'back to $1',
   '^i liked {(the|an?) NAME} (more|better|best)$': 'back to $1',
   '^[no ](i want|can (i|we) have|give me|bring|put) {(the|my) NAME} back$': 'back to $1',
-  '^[no ][i want to |can (we|i) ]((change|turn|make|put) (it|me|him|her|them)|go|switch) back [in]to (?!(normal|usual|regular)\\b)':
+  '^[no ][i want to |can (we|i) ]((change|turn|make|put) (it|me|him|her|them)|go|switch|swap) back [in]to (?!(normal|usual|regular)\\b)':
     'back to ',
   '^(put|change|turn|make|paint) {(the|my) NAME} back [in]to {COLOR}$': 'make $1 $2',
   '^(put|make|turn|change|set|i want) {(the|my) NAME} [back ][to ](how|like|as|the way) (it|he|she|they) (was|were)$':
@@ -660,6 +660,13 @@ export const IN_SHORT = anywhere({
   '^[and ]an? {COLOR} one,? and an? {COLOR} one$': 'one $1 and one $2',
   '^(put|add) {an? [NAME ]NAME} in (that|which) ': 'add $1 that ',
 
+  // "some of the cows should be sheep"
+  '^[(can|could) you ][make |can |could |let ]{NUMBER} of (the|my) {\\w+s} [(should|must|can) ][be ]{\\w+s|sheep|fish|mice}$':
+    'turn $1 $2 into $3',
+  '^[(can|could) you ][make |can |could |let ](half|some) of (the|my) {\\w+s} [(should|must|can) ][be ]{\\w+s|sheep|fish|mice}$':
+    'turn half the $1 into $2',
+  // "i want them to steal my food"
+  '^i want them to (?=(steal|eat|catch|guard|bite|scare) )': 'they should ',
   ' this time$': '',
   '(?<=^(the|my|make|let|can) .*)go (somewhere else|far away|to another place)$': 'go away',
   // Why it is to be so: "only 5 carrots, she is little"

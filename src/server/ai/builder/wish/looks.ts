@@ -249,7 +249,7 @@ export function swap(settings: Settings, old: Noun, next: Noun): Told[] | null {
   const last = meant.at(-1);
   if (!isSame && old.count && last && last.count > old.count) {
     setCount(settings, crowd!, last, last.count - old.count);
-    return bring(settings, crowd!, next, look, true);
+    return bring(settings, crowd!, { ...next, count: next.count ?? old.count }, look, true);
   }
   const they = theyAre(settings, old);
   const swapped = settings[crowd].map((group) => {

@@ -90,6 +90,11 @@ const WRITTEN_OUT: [RegExp, string][] = [
     /^(?:i want to|can i|could i|let me|we should|i should) (?:also )?(collect|find|eat|catch|pick) (.+?) (?:too|also|as well)$/,
     'add $2 to $1',
   ],
+  // "i want to fight against planes too"
+  [
+    /^(?:i want to|can i|could i|let me|we should|i should) (?:also )?(fight|shoot) (?:(?:against|at) )?(?!with\b)([a-z]+s) (?:too|also|as well)$/,
+    'add $2 to $1',
+  ],
   [
     /^(?:i want to|can i|could i|let me|we should|i should) also (collect|find|eat|catch|pick) (.+)$/,
     'add $2 to $1',
@@ -198,7 +203,7 @@ const WRITTEN_OUT: [RegExp, string][] = [
 
 /** What changes nothing of a wish. */
 const POLITE = WORDS(
-  '(?:a )?(?:little |tiny )?bit(?! (?:me|us|him|her)\\b)|pretty please|please+|pls+|plz+|pleas|kindly|just|maybe|actually|ok|okay|hey|hi|hello(?! kitty)|v+r+o+m+|h?um+|hm+|uh+|oh no(?= \\w)|oh|u+gh+|a+w+|a+h+|omg|lol|(?:ha)+|(?:he|hi){2,}|wow|whoa+|woah+|yay|thanks|thank you|thx|dude|bro|i think|i guess|i mean|btw|right now|for now|now|again|(?<!\\bone )(?:sort|kind) of|kinda|sorta|tho|though|also|too(?=[\\s?!.]*$|, | (?:that|who|which|but|and) )|as well|all of the sudden|somehow|instantly|immediately',
+  '(?:a )?(?:little |tiny )?bit(?! (?:me|us|him|her)\\b)|pretty please|please+|pls+|plz+|pleas|kindly|just|maybe|actually|ok|okay|hey|hi|hello(?! kitty)|v+r+o+m+|h?um+|hm+|uh+|oh no(?= \\w)|oh|u+gh+|e+w+|a+w+|a+h+|omg|lol|(?:ha)+|(?:he|hi){2,}|wow|whoa+|woah+|yay|thanks|thank you|thx|dude|bro|i think|i guess|i mean|btw|right now|for now|now|again|(?<!\\bone )(?:sort|kind) of|kinda|sorta|tho|though|also|too(?=[\\s?!.]*$|, | (?:that|who|which|but|and) )|as well|all of the sudden|somehow|instantly|immediately',
 );
 
 export const FLIES = /^(?:fly|flys|flies|flying|flew|glid(?:e|es|ing))$/;
