@@ -53,6 +53,8 @@ export const CONTRARY: [meaning: RegExp, said: RegExp][] = [
   // "my dog is afraid of thunder"
   [/^(?:add |make it (?:rain|snow|night|scarier))/, /\b(?:scared|afraid) of\b/],
   [/^make it night$/, /\bsun is shining\b/],
+  // "my real horse is yellow"
+  [/COLOR/, /^my real\b/],
   // "the brown one looks like Bello"
   [/^call the HERO/, /\blooks? like\b/],
   // "the bats should hurt me"

@@ -197,6 +197,10 @@ export const REMARKS = answers({
   // "onions make me cry"
   '^(?!(please|can|could|should|that|this|it)\\b)\\w+ makes? me (cry|laugh|sneeze|smile|happy|sad|sick|hungry|thirsty|sleepy)$':
     STORY,
+  '^(i|we) have [(still|some|lots of) ](homework|school|training|practice|piano)\\b.*': BYE,
+  // "the zombies are funny not scary"
+  '^(he|she|it|they|(the|my) NAME) (is|are) [(so|very|really) ](funny|cute|nice|sweet),? [(and|but) ]not scary[ (at all)]$':
+    'Thank you! What shall we add next?',
   '^(i|we) have to [go ](pee|poo|wee|to the (toilet|loo|bathroom)|home|outside|to (bed|school|sleep))\\b.*':
     BYE,
   '^(i|we|he|she|they|my [NAME ]NAME) (like|love|enjoy)s? [it ](when|how|that) (?!.*\\b(should|but|more|add|make)\\b).*':
