@@ -293,6 +293,8 @@ export const TOPICS = answers({
     whereItEnds,
   '^what (is|are) .* made (of|from|out of)$': SHAPES,
   '^(why|what) does it (say|show|mean)\\b.*': whatIsCounted,
+  '^(do|does|can|will) (i|we|he|she) [also |still ]win (if|when)\\b.*': (game) =>
+    game.KIND === 'race' ? dangersOf(game) : `This is how one wins here: ${goalOf(game)}`,
   '^how (do|can) (i|we) (know|see|tell) .*\\b(close|near|far|warm|cold|where)\\b.*':
     'Try “add a map”.',
   // "is his mom in the cave"
@@ -435,9 +437,10 @@ export const TOPICS = answers({
     whoIsThere,
   '(am i|i am|did i come) (first|last|winning|ahead)$|what place (am i|i am)|count (the|my) \\w+$|^what is (the|my) score|(how many|what) points .*have$':
     whatIsCounted,
-  '^who made (this|it|the game|my game)|^did you (make|build) (this|it)':
+  '^who (made|invented|built|thought of) (this|it|the game|my game)|^did you (make|build) (this|it)':
     'You thought of it, and I built it: the small builder of this computer.',
-  '^who (won|wins|is (winning|first))': (game, engine) => `Nobody yet! ${howToWin(game, engine)}`,
+  '^who (won|wins|is (winning|first|ahead|in front|leading))\\b': (game, engine) =>
+    `Nobody yet! ${howToWin(game, engine)}`,
   '^(is|are|does|do) (any(one|body)|some(one|body)|nobody|no one|they) .*(after|chas\\w+|hunt\\w*|follow\\w*) (me|us)':
     whoIs,
   '^who (?!.*\\byou\\b).*|^what (eats|hunts|chases|attacks|kills|follows) .*|^what (is|are) .*\\b(behind|after|next to|near|beside) me$|^(which|what) [NAME ](am i|is me)$|^am i (an?|the) \\w+$':
@@ -448,7 +451,7 @@ export const TOPICS = answers({
     isThere,
   '^where (do|should|can) (i|we) (start|begin)$|^where (do|should|must|can) i [have to |need to ](bring|take|put|carry|deliver|drop|land|park)\\b.*':
     howToWin,
-  '^(where (?!(can|do) i (see|buy|get|hide)\\b)|can you tell me where)|(cant|dont) (find|see) (the|my|any|all|more)\\b':
+  'where am i$|^(where (?!(can|do) i (see|buy|get|hide)\\b)|can you tell me where)|(cant|dont) (find|see) (the|my|any|all|more)\\b':
     whereIs,
   // Which keys there are.
   '(ammo|ammunition|reload)\\w*|run out of \\w+|only NUMBER (arrows|bullets|shots|balls|bombs)': ({
@@ -476,13 +479,13 @@ export const TOPICS = answers({
   '^how (do|can|to) .*': howToDo,
   'hints?|tips|clues?|^goal$|what (is|are) (this|it) (about|for)|what is (the|my) (goal|point|game about)|what (do|should|must|am|can) (i|you|we) [have to |supposed to ](do|to do)(?! (next|now|else)\\b)|dont (get it|understand|know (what to do|how|where))|^where to go|where (do|should|must|can) i [have to ]go|when (does|is) (it|the game) (end|over|finish\\w*|stop)|^when (do|can|will) (i|we)\\b|^how do (i|we) score':
     howToWin,
-  '^why (does|did|is) (it|the game) (stop|end|over|finished)\\b.*|why (did|do|does|am) (i|he|she|it|we|my \\w+)\\b.*\\b(die|dead|dying|lose|lost|last|hurt|losing)|game over|what (do|does|is|are) [the |my |a ][\\w+ ]hearts?|^(what happens|(is (it|the game)|am i) (over|finished|dead|out)) (when|if)|^what if (i|he|she|they|some(one|body)|(the|an?|another) \\w+) (hit|touch|miss|get|catch|bite|fall|lose|die|crash|bump)\\w*':
+  '^why (does|did|is) (it|the game) (stop|end|over|finished)\\b.*|why (did|do|does|am) (i|he|she|it|we|my \\w+)\\b.*\\b(die|dead|dying|lose|lost|last|behind|hurt|losing)|game over|what (do|does|is|are) [the |my |a ][\\w+ ]hearts?|^(what happens|(is (it|the game)|am i) (over|finished|dead|out)) (when|if)|^what if (i|he|she|they|some(one|body)|(the|an?|another) \\w+) (hit|touch|miss|get|catch|bite|fall|lose|die|crash|bump)\\w*':
     whyOneLoses,
   'save (it|this|my game|the game)|is it saved|how (do|can) i save$':
     'Your game is saved by itself after every Build.',
   '(on|to (my|a|the|an|her|his)) [my |a |the |an |her |his ][\\w+ ](phone|tablet|ipad|laptop|tv|xbox|playstation|switch|computer)':
     'Your game plays on this computer. 🚀 Publish Game gives it a link that opens in a browser, but only here: other devices need the real server, which a grown-up can set up.',
-  '^(is|are) (it|this|you|the game) (done|ready|finished)[ yet]$|^[(are you|i am|we are) ](done|finished|ready)[ .*]$|^can i play[ it][ now]$':
+  '^(is|are) (it|this|you|the game) (done|ready|finished)[ yet]$|^[(are you|i am|we are) ]ready[ .*]$|^are you (done|finished)[ .*]$|^can i play[ it][ now]$':
     'Yes! Press ▶ Play to try your game.',
   '^(?!why).*(start|play|try) [it ](over|again|once more)$|restart|play again':
     'When a round is over, a button on the card lets you play again.',

@@ -8,6 +8,7 @@ import { type Answer, answerIn, answers, STORY } from './answers';
 import { keysOf } from './keys';
 import { goalOf, those } from './talk';
 import {
+  aboutDanger,
   dangersOf,
   howToWin,
   lengthOf,
@@ -178,6 +179,9 @@ const HAPPENS = answers({
       game.KIND === 'ball' || !game.ITEMS[0]
         ? lengthOf(game)
         : tellOf(game, game.ITEMS.slice(0, 1)),
+  // "what happens when i step in a puddle", where one jumps over them
+  '^what (happens|if)\\b.*': (game, _, text) =>
+    game.DANGER.shape && text.includes(game.DANGER.name.replace(/s$/, '')) ? aboutDanger(game) : '',
   // "what happens when i find her"
   '^what happens (when|if|after) (i|we|he|she|(the|my) NAME) (find|get|have|catch|reach|save|rescue)(s|es)? (him|her|it|(the|my) NAME)$':
     (game, engine) =>

@@ -132,11 +132,11 @@ function askedFor(text: string): string {
       '',
     )
     .replace(
-      /^(?: ?\b(?:is|are|did|do|does|will|can|has|have|there|i|we|you|find|get|see|really|still|also|already|even|an?|any|some|all|the|my|his|her|more|enough|last|rest|of)\b)+/,
+      /^(?: ?\b(?:is|are|did|do|does|will|can|has|have|there|i|we|you|find|get|see|really|still|also|already|even|an?|any|some|all|the|my|his|her|our|your|their|this|that|these|those|more|enough|last|rest|of)\b)+/,
       '',
     )
     .replace(
-      / ?\b(?:is|are|that|who|which|in|under|behind|near|to|for|here|there|now|at|on|from|must|should|have|live|stay|start|go|gone|com\w+|hid\w+|i|you|he|she|it|they|we|when|if|so|and|after|yet|still|left|too)\b.*/,
+      / ?\b(?:is|are|that|who|which|in|under|behind|near|to|for|here|there|now|at|on|from|must|should|have|live|stay|start|go|gone|com\w+|hid\w+|i|you|he|she|it|they|we|when|if|so|and|or|because|did|do|after|yet|still|left|too)\b.*/,
       '',
     )
     .trim();
