@@ -4,7 +4,7 @@ import { firstGame, isOffered } from './first-game';
 import type { Engine } from './follows';
 import { meantIn } from './meanings';
 import { piecesLeft } from './replies/pieces-left';
-import { cannotChange, remarkIn, strangerIn, whyNot } from './replies/refusal';
+import { answerAbout, cannotChange, remarkIn, strangerIn, whyNot } from './replies/refusal';
 import {
   isSoAlready,
   leftOut,
@@ -168,7 +168,9 @@ export function changedGame(
     const isMeant = IS_NOT_SO.test(wish) && meant && sure > BEYOND_DOUBT;
     const other = isMeant ? changeGame(before, meant, engine) : null;
     if (other && !isDeepStrictEqual(other.settings, before)) return other;
-    throw new NothingChanged(isSoAlready(said, wish, left));
+    // "why cant i get the puck" wants no other one.
+    const about = /^why\b/i.test(wish) && answerAbout(wish, before, engine);
+    throw new NothingChanged(about || isSoAlready(said, wish, left));
   }
   const looks = notDrawn(settings, before);
   return {
@@ -240,7 +242,7 @@ const ASKS = said(
   '^(how|where|what|who|which|am|is|are|did|does|do(?! (it|the same|NUMBER|something|anything|more|another|some|an?|(the|my|all) NAME (COLOR|COMPARED))\\b)|will (?!you\\b)|why|when (does|do|is|will))\\b(?! (about|if|it possible|there a way|(can|do) i (make|add|give|paint|change|put(?! the\\b)|get(?! (more (?!lives|hearts|time)|over|past|out|through|across|away|up|down|there)))\\b))',
   '^player NAME (can|cant|does|doesnt|dont|isnt)',
   '^what if (i|we|he|she) (lose|die|fall|win|run out|have no|has no)s?\\b',
-  '^can (i|we|he|she|it|they|(the|my) NAME) [both |all |also |even |ever ]((win|lose|die|drown|go back)[ too]$|run out of|(eat|hurt|kill|bite|sting|get|catch|attack|see|hear|find|reach|smell) (me|us)\\b)',
+  '^can (i|we|he|she|it|they|(the|my) NAME) [both |all |also |even |ever ]((win|lose|die|drown|go back|get (caught|hurt|hit|eaten))[ too]$|run out of|(eat|hurt|kill|bite|sting|get|catch|attack|see|hear|find|reach|smell) (me|us)\\b)',
 );
 /** "why is it blue, i want it pink", "why does he always fall down" */
 const WISHES = said(

@@ -278,7 +278,8 @@ function aboutOpenGame(
     const about = isAboutGame(wish) && aboutOther(openGame);
     return about || unknownMatter(idea);
   }
-  if (isDeepStrictEqual(settings, game)) return isSoAlready(said, wish);
+  if (isDeepStrictEqual(settings, game))
+    return (/^why\b/i.test(wish) && answerAbout(wish, game, engine)) || isSoAlready(said, wish);
   const offers = wantsIdeas ? IDEA : COMPLAINS.test(wish) ? canHelp(said) : CAN_DO;
   const start = [offers, ...leftOut(piecesLeft(wish, missed))].join(' ');
   // "i died again this is so annoying" asks for that.

@@ -292,7 +292,9 @@ export const TOPICS = answers({
   '^where (are|is) (we|i|he|she|they|(the|my) NAME) (go|sail|driv|fly|runn|swimm|walk)ing\\b.*':
     whereItEnds,
   '^what (is|are) .* made (of|from|out of)$': SHAPES,
-  '^(why|what) does it (say|show|mean)\\b.*': whatIsCounted,
+  '^(why|what) does (it|that|the|NUMBER) [NAME ](say|show|mean)\\b.*': whatIsCounted,
+  '^(how|where) (do|can) (i|we) hide\\b.*':
+    'Nobody can hide here, but it helps to be quicker: try “make me faster”.',
   '^(do|does|can|will) (i|we|he|she) [also |still ]win (if|when)\\b.*': (game) =>
     game.KIND === 'race' ? dangersOf(game) : `This is how one wins here: ${goalOf(game)}`,
   '^how (do|can) (i|we) (know|see|tell) .*\\b(close|near|far|warm|cold|where)\\b.*':
@@ -338,7 +340,7 @@ export const TOPICS = answers({
   '^(can|could|do|does) (i|we|you|he|she|it) [even ]fall (off|down|out|in)\\b.*': (game) =>
     game.KIND === 'jump' ? dangersOf(game) : 'No, not in this game.',
   '^(that|this|it) (was|is) the last (one|NAME)$': whenAllIsDone,
-  '(can|do|will|does|could) (i|we|you|he|she|they|anyone|anybody) [ever |even |also ](lose|die)|(way|possible) to (lose|die)|^(i|you|he|she) cant (lose|die)':
+  '(can|do|will|does|could) (i|we|you|he|she|they|anyone|anybody) [ever |even |also ](lose|die|get (caught|hurt|hit|eaten))|(way|possible) to (lose|die)|^(i|you|he|she) cant (lose|die)':
     (game) => dangersOf(game) || CANNOT_LOSE,
   '^(when|if) (i|we) .* is it (over|finished|done)$|^is it (over|finished|done) (when|if) i (find|get|catch|have|reach)\\b.*':
     whenAllIsDone,
@@ -416,7 +418,7 @@ export const TOPICS = answers({
   'best (score|time)|high ?scores?|leader ?boards?|record':
     'Nobody writes down the best score yet. Try “add a timer”: then you race against the clock.',
   '^why .*': why,
-  '^[(what|where|how|when) ](do|does|is|are|has|have) (?!i\\b|we\\b|you\\b).*\\b((eat|drink|like|love|live|sleep|dream|think|feel)s?(?! (me|us)\\b)[ .*]|(?<!\\byear )old|an? (boy|girl)[ NAME]|married|birthday|favou?rite .*)$|^how old (is|are) .*|^who (stole|took|threw|put|left|brought|ate|built|hid|lost|killed|broke|lives|did) .*|^how many (legs|arms|eyes|ears|heads|teeth|wings|spots|stripes|tails|brothers|sisters|babies)\\b.*|^what (kind|sort) of (?!game)NAME (is|are|does|do)\\b.*|^what is (inside|in (it|there|them))$':
+  '^[(what|where|how|when) ](do|does|is|are|has|have) (?!i\\b|we\\b|you\\b).*\\b((eat|drink|like|love|live|sleep|dream|think|feel)s?(?! (me|us)\\b)[ .*]|(?<!\\byear )old|an? (boy|girl)[ NAME]|married|birthday|favou?rite .*)$|^how old (is|are) .*|^who (stole|took|threw|put|left|brought|ate|hid|lost|killed|broke|lives|did) .*|^how many (legs|arms|eyes|ears|heads|teeth|wings|spots|stripes|tails|brothers|sisters|babies)\\b.*|^what (kind|sort) of (?!game)NAME (is|are|does|do)\\b.*|^what is (inside|in (it|there|them))$':
     lifeOf,
   '^(who|(what|which) (animal|creature|people|person)s?)[ else] (can|could|might|should) (?!i (do|find|get|make)\\b).*|^what (can|could|might|should) (the|my|his|her) NAME be$':
     'Whoever you like! Try “add a dragon”, “add a pony” or “add a robot”.',
@@ -454,9 +456,8 @@ export const TOPICS = answers({
   'where am i$|^(where (?!(can|do) i (see|buy|get|hide)\\b)|can you tell me where)|(cant|dont) (find|see) (the|my|any|all|more)\\b':
     whereIs,
   // Which keys there are.
-  '(ammo|ammunition|reload)\\w*|run out of \\w+|only NUMBER (arrows|bullets|shots|balls|bombs)': ({
-    WEAPON,
-  }) => (WEAPON.does ? 'You never run out of it: just hold the button.' : ''),
+  '(ammo|ammunition|reload)\\w*|get (more|new) (bullets|arrows|lasers|snowballs|shots|bombs)|run out of \\w+|only NUMBER (arrows|bullets|shots|balls|bombs)':
+    ({ WEAPON }) => (WEAPON.does ? 'You never run out of it: just hold the button.' : ''),
   '^(what|which) (button|key)s?|what (do|should|must|can) i (press|push|click|tap|hit)|^how (do|can|to|does)\\b.* (move|walk|jump|run|steer|turn(?! (it|the|into|on|off|my)\\b)|drive|shoot|spit|zap|fight|hit|kill|attack|play|control|go|brake|stop$|look|climb|get (up|over)|dodge|get away|cast|fly|swim|dive|kick|throw)|(tell|show) me (the |my )*(keys|buttons)|^can (i|he|she|we) (jump|run|land|swim|dive)$|(want to|let me) (kick|throw|roll) the ball$|^why cant i [even ](go (left|right|up|down|back\\w*|forwards?)|land|come down|jump|move|walk|run|drive|steer|shoot|fly|look|climb up|kick|throw)':
     keysOf,
   '^how$|cant [i ][even ](jump|move|walk|run|drive|steer|shoot|turn|look around)[ (anymore|left|right|back|around)]$|arrow keys?|controls|space ?bar|joystick|(doesnt|dont) (know|remember) the (keys|buttons|controls)|(mix[es|ed] up|forg[(o|e)]t[s]|confuse[s|d]) (the|which|my|all the) (keys?|buttons?|controls)|(press|hit|push)(es|ed)? the wrong (key|button)s?':

@@ -182,6 +182,12 @@ const HAPPENS = answers({
   // "what happens when i step in a puddle", where one jumps over them
   '^what (happens|if)\\b.*': (game, _, text) =>
     game.DANGER.shape && text.includes(game.DANGER.name.replace(/s$/, '')) ? aboutDanger(game) : '',
+  '^what (if|happens (if|when)) (i|we|he|she) (drop|miss|dont catch)\\b.*': ({ ITEMS }) =>
+    ITEMS.some((each) => each.falls) ? 'Nothing bad: it falls once more.' : '',
+  '^how (do|can) (i|we) (overtake|pass|catch up)\\b.*': ({ KIND }) =>
+    KIND === 'race'
+      ? 'What lies on the road makes you faster for a moment. Try “make me faster”.'
+      : '',
   // "what happens when i find her"
   '^what happens (when|if|after) (i|we|he|she|(the|my) NAME) (find|get|have|catch|reach|save|rescue)(s|es)? (him|her|it|(the|my) NAME)$':
     (game, engine) =>
@@ -197,7 +203,7 @@ const HAPPENS = answers({
   '^how (do|can) (i|we) (know|see) (how many|how much|if|whether|when)\\b(?!.*\\b(close|near|far|warm|cold)\\b).*|^where (do|does|did) .* go (when|after|if|once)\\b.*':
     whatIsCounted,
   // "how do i cook"
-  '^how (do|can) (i|we) (cook|make|serve|wash|spray|heal|feed|water|bake|sell|deliver|clean|help|repair|fix)\\b(?! (me|it|the game)\\b).*|^how long does it take\\b.*':
+  '^how (do|can) (i|we) (cook|make|serve|wash|spray|heal|feed|water|bake|sell|deliver|clean|help|repair|fix)\\b(?! (me|it|the game)\\b).*|^how (do|can) (i|we) give (it|him|her|them|the NAME) .*|^how long does it take\\b.*':
     (game, engine, text) => {
       // A firefighter can squirt water, too.
       const isShot = game.WEAPON.does.split(' ').some((word) => text.endsWith(` ${word}`));
@@ -205,7 +211,7 @@ const HAPPENS = answers({
     },
   '^(are|is) (all|every\\w*)\\b .*': whatIsCounted,
   // "how do i know which one is hungry", "who is next"
-  '^(who|which NAME|what) (do|should|must|can) (i|we) .*\\bnext$|.*\\b(who|which NAME) (is|are|needs?|wants?) [still |the |to be ](next|waiting|hungry|left|missing|sick|thirsty|dirty|help|food|washed|fed|healed)$':
+  '^(who|which NAME|what) (do|should|must|can) (i|we) .*\\bnext$|.*\\b(who|which NAME) (is|are|needs?|wants?) [still |the |to be ](next[ one]|waiting|hungry|left|missing|sick|thirsty|dirty|help|food|washed|fed|healed)$':
     (game) =>
       game.ITEMS.some(({ deed }) => deed)
         ? 'Whoever still waits for you has a white bubble above.'

@@ -136,7 +136,7 @@ function askedFor(text: string): string {
       '',
     )
     .replace(
-      / ?\b(?:is|are|that|who|which|in|under|behind|near|to|for|here|there|now|at|on|from|must|should|have|live|stay|start|go|gone|com\w+|hid\w+|i|you|he|she|it|they|we|when|if|so|and|or|because|did|do|after|yet|still|left|too)\b.*/,
+      / ?\b(?:is|are|that|who|which|in|under|behind|near|to|for|here|there|now|at|on|from|must|should|have|live|stay|start|go|gone|com\w+|hid\w+|i|you|he|she|it|they|we|when|if|so|and|or|because|did|do|after|yet|still|left|too|somewhere|anywhere)\b.*/,
       '',
     )
     .trim();

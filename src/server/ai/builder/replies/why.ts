@@ -86,7 +86,8 @@ export function why(game: Settings, engine: Engine, text: string): string {
   if (/^(?:is|are)$/.test(verb) && colorIn(does)) return whyInThatColor(group ? who : subject);
   if (!group) return aboutOthers(game, engine, text, subject);
   const role = roleOf(game, asked);
-  const waits = !IS_THERE.test(text) && (NOT.test(verb) || STANDS.test(does));
+  const waits =
+    !IS_THERE.test(text) && !/\bnever\b/.test(does) && (NOT.test(verb) || STANDS.test(does));
   if (waits && crowd === 'ENEMIES' && /\bdie\b/.test(does)) return howToGetPast(game, engine, text);
   // "why does the kitten not bark"
   if (waits && !MOVES.test(does)) return '';
@@ -190,7 +191,8 @@ export function aboutThose(game: Settings, engine: Engine, text: string): string
       return dangersOf(game) || tellOf(game, [foe, ...others].slice(0, 1));
     return lifeOf(game, engine, text);
   }
-  return isTold || /\b(?:i|me|my|we|points?|count|need|help|good|bad|useful|all)\b/.test(text)
+  return isTold ||
+    /^(?:do|does|will|are) i\b|\b(?:points?|count|need|help|good|bad|useful|all)\b/.test(text)
     ? tellOf(game, [foe])
     : lifeOf(game, engine, text);
 }
