@@ -486,7 +486,7 @@ export const TOPICS = answers({
     'Your game is saved by itself after every Build.',
   '(on|to (my|a|the|an|her|his)) [my |a |the |an |her |his ][\\w+ ](phone|tablet|ipad|laptop|tv|xbox|playstation|switch|computer)':
     'Your game plays on this computer. 🚀 Publish Game gives it a link that opens in a browser, but only here: other devices need the real server, which a grown-up can set up.',
-  '^(is|are) (it|this|you|the game) (done|ready|finished)[ yet]$|^[(are you|i am|we are) ]ready[ .*]$|^are you (done|finished)[ .*]$|^can i play[ it][ now]$':
+  '^(is|are) (it|this|you|the game) (done|ready|finished)[ yet]$|^[(are you|i am|we are) ]ready[ .*]$|^are you (done|finished)[ .*]$|^(i am|we are) (done|finished) .*\\bplay$|^can i play[ it][ now]$':
     'Yes! Press ▶ Play to try your game.',
   '^(?!why).*(start|play|try) [it ](over|again|once more)$|restart|play again':
     'When a round is over, a button on the card lets you play again.',
