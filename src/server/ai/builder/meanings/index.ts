@@ -56,6 +56,11 @@ export interface Meant {
   sure: number;
 }
 
+/** "first to 11 points wins" asks for no 11 balls where one wins otherwise. */
+const isWonElse = (meaning: string, game: Settings | null) =>
+  game?.KIND === 'ball' ||
+  (meaning === 'win with NUMBER' && game !== null && !/^(?:collect|maze)$/.test(game.KIND));
+
 /** What a sentence means that no rule understands, by what the builder has learned from others. */
 export function meantBy(
   sentence: string,
@@ -69,7 +74,7 @@ export function meantBy(
   const wishFor = ({ meaning }: { meaning: string }) =>
     WISHES[meaning]
       // "first to 5 wins": of balls nobody needs more.
-      ?.filter((wish) => !(game?.KIND === 'ball' && wish === 'NUMBER THINGS'))
+      ?.filter((wish) => !(wish === 'NUMBER THINGS' && isWonElse(meaning, game)))
       .flatMap((wish) => withNames(wish, names) ?? [])
       .find(works);
   const [first] = all;

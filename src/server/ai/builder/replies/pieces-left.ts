@@ -5,7 +5,7 @@ import { said } from '../words/wordings';
 /** Nothing of it is a wish: "it is really good", "my brother says", "he thinks he is good". */
 const TALK = said(
   '^(my NAME hurts?|[the ]NAME (is|are)|(they|it) (is|are) NAME|it (is|isnt) an? .*|(he|she|it|they|(the|my) NAME) (looks?|seems?) .*)$',
-  '^(it|this|that|the game) is (really |very |so |too )*(good|cool|nice|fun|great|awesome|boring)$',
+  '^(it|this|that|the game) (is|gets) (really |very |so |too )*(good|cool|nice|fun|great|awesome|boring)$',
   '^(the|my) NAME (is|are) [so |very ](funny|cute|cool|nice)$',
   '^my [NAME ]NAME (says?|thinks?|is|likes?|loves?|wants?)\\b.*$|^(he|she|they) (says?|thinks?|is|gets?|likes?|loves?|wants?|never|always|keeps?)\\b.*$',
   '^(with|for|at|to|on) (me|us|him|her|it|them)$',

@@ -26,6 +26,9 @@ export const IN_SHORT = anywhere({
     '',
   // "we want to play to 15 instead of 5"
   '(?<=\\b(to|until|till) \\d+[ \\w+]) instead of \\d+$': '',
+  // "the game gets boring after a while, make it harder"
+  '(?<=^|\\b(boring|easy|hard) )(after a (while|bit)|at some point),? (?=(make|add|can|could|put)\\b)':
+    ', ',
   '(at least|exactly) (?=(double|twice|more|some|\\d+) )': '',
   // "the first level is easy but the second one is impossible"
   '^.*\\b(second|third|next|last|other) (one|level) is (impossible|TOO (hard|difficult))$':

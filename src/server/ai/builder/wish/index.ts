@@ -29,6 +29,7 @@ import { asKind, kindOf } from './kind';
 import { madePicture } from './made-picture';
 import { withoutLosing } from './no-losing';
 import { spread } from './parts';
+import { withoutReason } from './pieces';
 import { moveTo, switched } from './places';
 import {
   aboutSecond,
@@ -131,7 +132,7 @@ export function changeGame(
     const changed = changeAsAsked(before, harmless.wish, engine, earlier);
     return { ...changed, said: [harmless.said, ...changed.said] };
   }
-  const asked = plain(wish).replace(/^(?:but|and|or|so) /, '');
+  const asked = withoutReason(plain(wish)).replace(/^(?:but|and|or|so) /, '');
   // "it should be nice", behind "add a dragon"
   const isOfBefore = earlier !== '' && /^it should be (?:nice|good)\W*$/.test(asked);
   if (!WANTS_IDEA.test(asked) || isOfBefore) return changeAsAsked(before, wish, engine, earlier);

@@ -187,14 +187,12 @@ const RUNS_ON = anywhere({
   '(?<=^(more|less|fewer|add|only) [\\w+ ]\\w+) (?=no \\w+$)': ', ',
 });
 
+/** Of "the hoop should move, otherwise it gets boring" what is asked for. */
+export const withoutReason = (text: string) => text.replace(BECAUSE, '');
+
 /** A whole wish in plain words, before it is cut. */
 export function inShort(wish: string): string {
-  return reword(
-    plain(wish)
-      .replace(BECAUSE, '')
-      .replace(/[\s.!?]+$/, ''),
-    IN_SHORT,
-  );
+  return reword(withoutReason(plain(wish)).replace(/[\s.!?]+$/, ''), IN_SHORT);
 }
 
 /** "he needs batteries or he gets slow": what happens otherwise is a rule. */
