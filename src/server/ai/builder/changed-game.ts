@@ -160,7 +160,11 @@ export function changedGame(
   }
   if (!isForMore && isQuestion(change))
     throw new NothingChanged(cannotChange(wish, [], before, engine));
-  const { settings, said, missed } = understood(before, wish, engine, turn.earlier);
+  const { isUnchanged } = asked;
+  const { settings, said, missed } = understood(before, wish, engine, {
+    earlier: turn.earlier,
+    isUnchanged,
+  });
   const left = piecesLeft(wish, missed);
   if (isDeepStrictEqual(settings, before)) {
     // "the ufos never shoot back" complains that they do not.
@@ -184,7 +188,12 @@ const BEYOND_DOUBT = 0.9;
 const IS_NOT_SO =
   /^(?!.*\b(?:make|give|add|want|need|should)\b).*\b(?:never|nobody|(?:do|does|is|are|ca|wo)n['’]?t)\b/i;
 
-function understood(before: Settings, wish: string, engine: Engine, earlier: string): Changed {
+function understood(
+  before: Settings,
+  wish: string,
+  engine: Engine,
+  { earlier, isUnchanged = false }: { earlier: string; isUnchanged?: boolean },
+): Changed {
   const changed = changeGame(before, wish, engine, earlier);
   const all = withEachMeant(before, changed, engine);
   if (changed.said.length > 0) {
@@ -198,10 +207,10 @@ function understood(before: Settings, wish: string, engine: Engine, earlier: str
   const behind = meant || changed.missed.some(({ text }) => isRule(text)) ? '' : wishBehind(wish);
   const last = behind && changeGame(before, behind, engine, earlier);
   if (last && last.said.length > 0) return last;
-  if (!meant)
-    throw new NothingChanged(
-      cannotChange(wish, changed.missed, before, engine, withNames(wish, earlier)),
-    );
+  if (!meant) {
+    const why = cannotChange(wish, changed.missed, before, engine, withNames(wish, earlier));
+    throw new NothingChanged(why === UNDO && isUnchanged ? NOTHING_TO_UNDO : why);
+  }
   return changeGame(before, meant, engine);
 }
 

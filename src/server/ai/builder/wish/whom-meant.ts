@@ -64,6 +64,7 @@ export function withThoseMeant(game: Settings, { wish, earlier, begun = '' }: Sa
   };
   for (const each of earlier.split('. ').filter(Boolean)) {
     const told = inNames(each, talk);
+    if (playersIn(told).count > 1) talk.isForTwo = true;
     const about = heardIn(told, talk.earlier).flatMap((heard) => heard.about);
     // "give him a friend an owl" was done, though no rule hears of the owl there.
     const [other] = about.length > 0 ? [] : ideaIn(told).named.filter(isSomething).slice(-1);
@@ -101,7 +102,8 @@ const inGame = (game: Settings, nouns: Noun[]): Named[] =>
 const THEY =
   /\b(?:they|them|their (?!own\b)\w+|(?:these|those)(?= (?:are|should|can|look|please)\b|\W*$))(?:['’]?re\b)?/i;
 const IT = /\b(?:it|he|him|she|her)(?:['’]?s)?\b/i;
-const PUTS_BACK = /\b(?:put|bring|get|want|add|give me|have) (?:them|him|her|it|some) back\b/i;
+const PUTS_BACK =
+  /\b(?:put|bring|get|want|add|give me|have) (?:them|him|her|it|some) back\b(?! (?:how|to|like|as|the way)\b)/i;
 const NUMBER = `\\d+|${Object.keys(NUMBERS).join('|')}`;
 /** "can i have more", "but only two", "add 3 more", "not so many" */
 const HOW_MANY = new RegExp(
@@ -177,6 +179,9 @@ function they(wish: string, { game, earlier, named }: Talk): string | null {
   const worn = named.at(-1);
   const isOfWorn = worn && isOnlyWorn(worn) && /s$/.test(worn.word) && !/ too\W*$/i.test(wish);
   if (isOfWorn || namesAny(wish.slice(0, said.index))) return wish;
+  // "make them wider", where one jumps from one to the next
+  if (game.KIND === 'jump' && /\b(?:wider|narrower)\b/i.test(wish))
+    return withName(said, 'platforms');
   const both = bothIn(wish, earlier, named);
   if (both) return withName(THEY.exec(wish.replace(BOTH, ''))!, both);
   const those = spokenOf('them', earlier);
@@ -224,6 +229,16 @@ function he(wish: string, { game, earlier, named, isOfHero, isForTwo }: Talk): s
   const others = named.filter(
     (noun) => noun.isAlone && noun.crowd !== 'HERO' && (isIt || !isThing(noun)),
   );
+  // "my sister and i are mermaids", and then "she wants a purple tail"
+  const second = secondOf(game);
+  if (
+    isForTwo &&
+    second &&
+    !isIt &&
+    !/\bnot\b/i.test(wish) &&
+    others.every(({ creature }) => creature?.name === second.name)
+  )
+    return wish.replace(said[0], 'player 2');
   const last = spokenOf(said[0], earlier);
   // "add a crow", where one is a girl, and then "she is too small"
   const isHer = /^(?:she|her)/i.test(said[0]) && WOMAN.test(game.HERO.name);
@@ -238,9 +253,6 @@ function he(wish: string, { game, earlier, named, isOfHero, isForTwo }: Talk): s
   if (isIt && held && isWeapon(game, held) && heardIn(wish).some(({ asks }) => asks.some(isOfIt)))
     return withName(said, held.word);
   if (lastFoe && GETS_AWAY.test(wish)) return withName(said, lastFoe.word);
-  // "my sister and i are mermaids", and then "she wants a purple tail"
-  if (isForTwo && secondOf(game) && !isIt && others.length === 0)
-    return wish.replace(said[0], 'player 2');
   const isOfOne = IS_SEEN.test(wish) || heardIn(wish).some(({ asks }) => asks.some(isOfIt));
   if (!isOfOne) return null;
   const sex = /^(?:she|her)/i.test(said[0]) ? WOMAN : MAN;
@@ -261,12 +273,15 @@ function he(wish: string, { game, earlier, named, isOfHero, isForTwo }: Talk): s
 /** "take the sharks away", and then "put them back"; "there are no snakes left", and then "bring some back". */
 function broughtBack(wish: string, { earlier, named }: Talk): string | null {
   if (!PUTS_BACK.test(wish)) return null;
-  const gone = heardIn(earlier)
-    .flatMap(({ asks }) => asks.filter(({ act }) => act === 'remove'))
+  const asks = heardIn(earlier).flatMap((heard) => heard.asks);
+  const gone = asks
+    .filter(({ act }) => act === 'remove')
     .flatMap(aboutOf)
     .findLast(isSomething);
   if (gone) return `add ${gone.word}`;
-  const last = / some back/i.test(wish) && named.findLast(isSomething);
+  // "take some of the bees away"
+  const areFewer = asks.some((ask) => ask.act === 'add' && ask.what.amount === 'fewer');
+  const last = (areFewer || / some back/i.test(wish)) && named.findLast(isSomething);
   return last ? `more ${inPlural(last)}` : wish;
 }
 
