@@ -77,6 +77,14 @@ const withoutReason = (wish: string) => REASON.exec(wish)?.[1];
 /** Whoever reads this has told what he did, and wants nothing. */
 const PRAISES = /^(?:Well done|How exciting)!/;
 
+/** "my teacher told me" brings no teacher, and "the dog is small" wants him bigger. */
+const isMoreThanNamed = (before: Settings, after: Settings) =>
+  (Object.keys(after) as (keyof Settings)[]).some(
+    (name) =>
+      !/^(?:FRIENDS|ENEMIES|ITEMS|BUILT|TITLE)$/.test(name) &&
+      !isDeepStrictEqual(before[name], after[name]),
+  );
+
 const REMOVES_IT = /^(?:delete|remove) (?:that|it|this)$/;
 /** "undo the ants", "put it back to day": that is no Undo of whatever was built last. */
 const TAKES_BACK_ONE = /^(?:no )?undo (?:the|my) \w+$|\bback to (?:the |an? )?\w+$/;
@@ -105,7 +113,7 @@ export function changedGame(
     !isQuestion(wish) &&
     coreOf(
       wish,
-      (text) => changeGame(before, text, engine, turn.earlier).said.length > 0,
+      (text) => isMoreThanNamed(before, changeGame(before, text, engine, turn.earlier).settings),
       (text) => {
         const { said, missed } = changeGame(before, text, engine, turn.earlier);
         return said.length > 0 && piecesLeft(text, missed).length === 0;

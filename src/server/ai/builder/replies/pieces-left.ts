@@ -28,9 +28,13 @@ const TALK = said(
   '^not NAME$',
   '^i ((win|won|lost|die|died|finished|beat)[ .*]|need help|changed my mind|have an? .*|(get|feel) NAME|cant (see|control|stop|keep up|catch|reach|find|do) .*|(always|keep|never|am always) .*|jump|run|walk)$',
   // Why it shall be so: "that is my favourite colour", "crabs are always red", "my sister gets lost in it"
-  '^(that|this) (is (?!\\w+ing\\b)|was|would be|will be|makes?|looks?) .*$|^.*\\b(in real life|my favou?rite|usually)\\b.*$',
+  '^(that|this) (is(?! \\w+ing\\b)|was|would be|will be|makes?|looks?) .*$|^.*\\b(in real life|my favou?rite|usually)\\b.*$',
   '^[(the|my) ]NAME (is|are|was|were) (always|still|never|TOO|all) .*$|^my [NAME ]RELATIVE \\w+s .*$',
   '^[.* ]i am (already|only|just) \\d+\\b.*$|^like .*$|^at least$|^(he|she) is only .*$',
+  // Who says so, and what is promised for it
+  '^(we|everybody|everyone|people|[even ]my [NAME ](RELATIVE|class|family|friends)) (?!.*\\b(should|must|can|could|wants?|needs?)\\b).*$',
+  '^i (promise|told|said|saw|dreamed|dreamt|bet|swear|know|thought|think|heard|read|asked|hope)\\b.*$|^i am your\\b.*$',
+  '^dont (tell|forget|worry)\\b.*$|^dear NAME$|^yours[ NAME]$|^(after|before|at|in) (school|home|lunch|dinner|breakfast|kindergarten)\\b.*$',
   // "so high that i get dizzy", "he finished it in no time"
   '^that (i|we|he|she|it|they) (get|cant|never|always|fall|die|lose|am|is|are|feel|keep)s?\\b.*$|^that (the game|nobody|everybody|everyone) .*$',
   '^(i|we|he|she|they) [(only|just|already|never) ](\\w+ed|won|lost|got|had|was|were) .*$|^(nobody|no one) can .*$|^i (get|got|have|had) an? (headache|nightmare|stomach ache)$|^for once$|^[my ]NAME cant (see|read|find) (it|him|her|them)$|^only a (little|bit)$|^i (fall|fell) asleep$|^gets? (frustrated|bored|sad|angry|scared|upset)$|^not (that|so) COLOR$|^my (eyes?|fingers?|hands?|ears?|head)[ .*]$|^[i want to |i would like to |let (me|you) ](see|find) (him|her|it|them) better$',

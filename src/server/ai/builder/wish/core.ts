@@ -4,8 +4,16 @@ import { RELATIVE } from '../words/relatives';
 // "She keeps asking me to make it rain, she saw that in a video": of a long sentence only the order is to be done.
 
 /** Where an order begins … */
-const ORDER =
-  /(?<=^|[,.;:!?]\s*|\b(?:me|you|us) to |\bif you |\byou (?:can|could|should|must) |(?<!\b(?:i|we|you|they|he|she|it|who|that|which|not|never|to|will|would|can|could|the|a|an|my|do|did|does|if|when|\w+n['’]?t) )\b\w+ )(?:(?:please|just|also) )?(?:(?:make|add|give|put|turn|change|remove|paint|call|name|let|stop) \w|more [a-z]+s\b)/i;
+const ORDER = new RegExp(
+  [
+    "(?<=^|[,.;:!?]\\s*|\\b(?:me|you|us) to |\\bif you |\\byou (?:can|could|should|must) |(?<!\\b(?:i|we|you|they|he|she|it|who|that|which|not|never|to|will|would|can|could|the|a|an|my|do|did|does|if|when|\\w+n['’]?t) )\\b\\w+ )(?:(?:please|just|also) )?(?:(?:make|add|give|put|turn|change|remove|paint|call|name|let|stop) \\w|more [a-z]+s\\b)",
+    // "my teacher told me the fox should be faster", "if its possible i would like the bears to be slower"
+    '(?<!\\b(?:if|when|until|than|as|like|of|for|with|behind|near|on|in|to|and|or) )\\b(?:(?:the|my) \\w+ (?:should|must)|it should) \\w',
+    "(?:(?<=[a-z]{2} )|^)(?:i|we) (?:want|would like|['’]?d like) (?:the|my|it|everything) \\w",
+    "\\bi['’]?d like (?:the|my|it|everything) \\w",
+  ].join('|'),
+  'i',
+);
 
 /** … and where what is told behind it may begin. */
 const TOLD_BEHIND = new RegExp(
@@ -13,7 +21,7 @@ const TOLD_BEHIND = new RegExp(
     "because|cause|cuz|coz|bc|since|so|as|its|it['’]s|it is|we",
     'like (?:in|on|at|the|you|last|my|our|his|her|real|they|he|she|we|i)',
     "that(?:['’]?s| is| would be| will be) (?:\\w+ )?(?:cool|nice|nicer|better|fun|funny|great|how|what|why|the way|pretty|prettier)",
-    'i (?:saw|think|know|like|love|asked|told|said|hope)',
+    'i (?:saw|think|know|like|love|asked|told|said|hope|promise|dreamed|dreamt|heard|read|swear)',
     `my (?:\\w+ )?${RELATIVE}`,
     // "before my friend comes over", but not "before the bears come"
     `(?:if|when|before|after|while|until|for) (?=.*\\b(?:${RELATIVE}s?|school|home|dinner|bed|birthday|class|party|work|trouble|possible|mind|time)\\b)\\w+`,

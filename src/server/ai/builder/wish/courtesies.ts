@@ -43,7 +43,7 @@ const BEHIND = new RegExp(
 );
 
 const OPINION =
-  /^(?:in my opinion|honestly|to be honest|if you ask me|personally|hi,? its me again),? /i;
+  /^(?:if (?:it|that)(?:['’]?s| is) (?:possible|ok(?:ay)?)|in my opinion|honestly|to be honest|if you ask me|personally|hi,? its me again),? /i;
 
 /** Who writes more than this tells a story. */
 const LONGEST = 300;

@@ -123,7 +123,9 @@ export function graded(asked: Graded): Told[] | null {
 }
 
 /** "the forest", "the castle", "the room" */
-const isPlace = (noun: Noun) => Boolean(noun.world || builtName(noun.word) || isUnknown(noun));
+const isPlace = (noun: Noun) =>
+  !/^(?:road|street|track)$/.test(noun.word) &&
+  Boolean(noun.world || builtName(noun.word) || isUnknown(noun));
 
 /** "the tower", "the trees" */
 const isClimbed = ({ CLIMB }: Settings, { word }: Noun) =>

@@ -156,15 +156,31 @@ export const IN_SHORT = anywhere({
   '(?<=^make .*\\b(slower|faster|bigger|smaller)) (in|on|at) the \\w+$': '',
   '(my|the) (opponent|rival)(?! team)': 'the enemy',
   '^why cant {(the|my) NAME|he|she|it|they} be (?=\\w)': '$1 should be ',
+  '(?<=\\b(more|rather) COLOR) than COLOR$': '',
+  [`^i (dont like|hate|dont want) (the|this|that) COLOR {${SCENERY}}$`]:
+    'change the colour of the $1',
+  happier: 'happy',
+  '^[the \\w+ should have |make the \\w+ have |i want ](less|no|lower) gravity$': 'less gravity',
+  'half as (big|large|tall|huge)': 'smaller',
+  'half as (fast|quick)': 'slower',
+  '^[(i want|add|put|there should be|give me) ](some |many )*(stars and (a|the) moon|(a|the) moon and stars)$':
+    'make it starry',
+  '^(can there be|there should be|i want|let there be|add) snowflakes? [that |which |to |should ]fall(s|ing)?\\b.*$':
+    'make it snow',
+  // "make the sky green", and then "a darker green"
+  '^[(make it|can it be) ][a ]{darker|lighter|brighter} COLOR$': '$1',
+  '^more like {COLOR}$': '$1',
+  '^less {rain|snow|fog}$': 'no $1',
+  '^no,? day$': 'make it day',
   '^not [(so|really|very|even) ]{GRADE} at all$': 'it isnt $1',
   // "the ship is slower than a snail"
-  '^{(the|my) NAME|it|he|she|they} (is|are) [(even|way|much) ]slower than an? NAME$':
+  '^{(the|my) NAME|it|he|she|they} (is|are) [(even|way|much) ]slower than (an? NAME|in real life|they should[ be]|normal|usual|real \\w+)$':
     'make $1 faster',
-  '^{(the|my) NAME|it|he|she|they} (is|are) [(even|way|much) ]faster than an? NAME$':
+  '^{(the|my) NAME|it|he|she|they} (is|are) [(even|way|much) ]faster than (an? NAME|in real life|they should[ be]|normal|usual|real \\w+)$':
     'make $1 slower',
-  '^{(the|my) NAME|it|he|she|they} (is|are) [(even|way|much) ]smaller than an? NAME$':
+  '^{(the|my) NAME|it|he|she|they} (is|are) [(even|way|much) ]smaller than (an? NAME|in real life|they should[ be]|normal|usual|real \\w+)$':
     'make $1 bigger',
-  '^{(the|my) NAME|it|he|she|they} (is|are) [(even|way|much) ]bigger than an? NAME$':
+  '^{(the|my) NAME|it|he|she|they} (is|are) [(even|way|much) ]bigger than (an? NAME|in real life|they should[ be]|normal|usual|real \\w+)$':
     'make $1 smaller',
   // "the aliens look nice but i want them evil"
   '^{(the|my) NAME} (is|are|looks?) [\\w+ ]\\w+,? but i (want[ed]|would like) (him|her|it|them) [to be ](?=\\w)':
@@ -254,7 +270,7 @@ export const IN_SHORT = anywhere({
   ' for once$|(?<=^(remove|delete|take away|no) .*) if (there (is|are) any|possible)$': '',
   '(?<=\\b(darker|lighter|brighter)) like (it is|its) .*$': '',
   // "my brother wants it blue"
-  '^(he|she|my [NAME ]RELATIVE) wants? {it|him|her|them|(the|my) NAME} [to be ]{COLOR|COMPARED}$':
+  '^(he|she|my [NAME ]RELATIVE) (wants?|needs?) {it|him|her|them|(the|my) NAME} [to be ]{COLOR|COMPARED}$':
     'make $1 $2',
   // "no keep the witch but a nice one"
   '^[(no|ok|but),? ](keep|leave) {(the|my) NAME},? (but|only|just) [make (it|him|her|them) |an? ]{NAME}[ one]$':

@@ -9,7 +9,7 @@ const MAYBE =
   "(?:(?:and|so|please|maybe|i think|how about|what about|something like|like|it(?: is|['’]?s)?|(?:(?:can|could) (?:we|you|i) )?(?:call|name) (?:it|him|her)) )*";
 /** Where a game plays, or what one has in it, is called as the game is. */
 const PLACE =
-  '(?:bakery|shop|store|restaurant|caf[eé]|farm|zoo|island|world|kingdom|school|town|city|village|planet|level|park|stable|hotel|hospital|team)';
+  '(?:bakery|shop|store|restaurant|caf[eé]|farm|zoo|island|world|kingdom|school|town|city|village|planet|level|park|stable|hotel|hospital|team|factory|castle|garden|forest|museum|circus|cinema|club)';
 
 const WAYS: [said: RegExp, meaning: string][] = [
   // "call it Dragon Gold, not Golden Dragon"
