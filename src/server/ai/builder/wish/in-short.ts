@@ -162,7 +162,6 @@ export const IN_SHORT = anywhere({
   happier: 'happy',
   '^[the \\w+ should have |make the \\w+ have |i want ](less|no|lower) gravity$': 'less gravity',
   'half as (big|large|tall|huge)': 'smaller',
-  'half as (fast|quick)': 'slower',
   '^[(i want|add|put|there should be|give me) ](some |many )*(stars and (a|the) moon|(a|the) moon and stars)$':
     'make it starry',
   '^(can there be|there should be|i want|let there be|add) snowflakes? [that |which |to |should ]fall(s|ing)?\\b.*$':
