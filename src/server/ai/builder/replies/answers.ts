@@ -346,7 +346,7 @@ export const TOPICS = answers({
     whenAllIsDone,
   '(when|if|after|once) (i|we|you|he|she) (win|finish|make it|get (there|across)|(?!lose)NAME (it all|them all|all|everything|every|the (end|finish|top))|NAME everyone)\\b(?!.* (i|we|you) (want|win|lose|get|can)\\b)|^what (do|can) (i|you|we) (win|get[ ((when|if) (i|you|we) win|for winning|at the end|now)])$|(do|get|come|comes|happens|is) (at|after) the end$':
     whenAllIsDone,
-  '^which way\\b|^am i [going ][on ]the (right|wrong) way$|know where to go|^(where|when is|how far) .*(end|finish|goal|exit|way out|gate|door)|^what is (on|at) [the ][very ](top|end|finish)$|^(there is no|no|(there should be|i (want|need)|add|put) an?[ NAME]) (end|finish|goal|exit|way out|finish line|flag)[ (at|in|on|to) .*]$|(door|gate|exit) is (closed|locked|shut)|cant [i ]get out|^how .* (get out|escape|leave|open .*(gate|door))\\b':
+  '^which way\\b|^why is it (closed|locked|shut)$|^am i [going ][on ]the (right|wrong) way$|know where to go|^(where|when is|how far) .*(end|finish|goal|exit|way out|gate|door)|^what is (on|at) [the ][very ](top|end|finish)$|^(there is no|no|(there should be|i (want|need)|add|put) an?[ NAME]) (end|finish|goal|exit|way out|finish line|flag)[ (at|in|on|to) .*]$|(door|gate|exit) is (closed|locked|shut)|cant [i ]get out|^how .* (get out|escape|leave|open .*(gate|door))\\b':
     whereItEnds,
   // "make it slower at the start", "start easy and then get harder"
   '^(it|the game) (gets|goes) (faster|harder|slower|easier)[ right]$|^(does|will) (it|the game) (get|go|become) [any |even ](faster|harder|slower|easier)$|(slow|fast|quick|easy|easi|hard)\\w* (at [the ](start|beginning|first)|in the beginning|after a while|over time|later|[with ](every|each) [new ](level|round|time))|(start|begin)s? [(off|out) ](slow|fast|quick|easy|easi|hard)\\w* .*(slow|fast|quick|easy|easi|hard)\\w*':
@@ -388,7 +388,7 @@ export const TOPICS = answers({
     'Press ▶ Play and try it! Then tell me whether that is enough.',
   '^(do|does) (they|(the|my) NAME) have .*|^(is|are) (he|she|they|(the|my) NAME) (nice|friendly|good|evil|mean|bad|angry|happy|sad|COLOR)$|^(he|she|they|(the|my) NAME) (is|are) \\w+ right$':
     isItSo,
-  '^what (is|are|do|does) (the|that|this|those|these) COLOR (things?|ones?|stuff)[ (do|for)]$':
+  '^what (is|are|do|does) (the|that|this|those|these) COLOR (things?|ones?|stuff)[ (do|for|(on|in) the (?!(corner|top|screen)\\b)\\w+)]$':
     whoIs,
   // "what are the round things for": most likely what lies about.
   '^what (is|are|do|does) (the|that|this|those|these|all the) (?!COLOR)[\\w+ ](things?|stuff)\\b(?!.* (me|corner|top|screen)\\b).*':
@@ -480,7 +480,7 @@ export const TOPICS = answers({
   '^how (do|can|to) .*': howToDo,
   'hints?|tips|clues?|^goal$|what (is|are) (this|it) (about|for)|what is (the|my) (goal|point|game about)|what (do|should|must|am|can) (i|you|we) [have to |supposed to ](do|to do)(?! (next|now|else)\\b)|dont (get it|understand|know (what to do|how|where))|^where to go|where (do|should|must|can) i [have to ]go|when (does|is) (it|the game) (end|over|finish\\w*|stop)|^when (do|can|will) (i|we)\\b|^how do (i|we) score':
     howToWin,
-  '^why (does|did|is) (it|the game) (stop|end|over|finished)\\b.*|why (did|do|does|am) (i|he|she|it|we|my \\w+)\\b.*\\b(die|dead|dying|lose|lost|last|behind|hurt|losing)|game over|what (do|does|is|are) [the |my |a ][\\w+ ]hearts?|^(what happens|(is (it|the game)|am i) (over|finished|dead|out)) (when|if)|^what if (i|he|she|they|some(one|body)|(the|an?|another) \\w+) (hit|touch|miss|get|catch|bite|fall|lose|die|crash|bump)\\w*':
+  '^why (does|did|is) (it|the game) (stop|end|over|finished)\\b.*|why (did|do|does|am|is) (i|he|she|it|we|my \\w+)\\b.*\\b(die|dead|dying|lose|lost|last|behind|hurt|losing)|game over|what (do|does|is|are) [the |my |a ][\\w+ ]hearts?|^(what happens|(is (it|the game)|am i) (over|finished|dead|out)) (when|if)|^what if (i|he|she|they|some(one|body)|(the|an?|another) \\w+) (hit|touch|miss|get|catch|bite|fall|lose|die|crash|bump)\\w*':
     whyOneLoses,
   'save (it|this|my game|the game)|is it saved|how (do|can) i save$':
     'Your game is saved by itself after every Build.',

@@ -282,7 +282,7 @@ const HAPPENS = answers({
     },
   '(?<!\\b(is|are) )miss\\w*|aim\\w*|(shoot|throw|kick|roll)\\w* .*(hard|high|far|strong|fast|straight|better)\\w*|^(?!(how|what|which|where|who|can|yes|yay|my NAME (is|was|has|plays?|can|loves?))\\b)(?!.*\\b(won|scored|first|made|got|hurray|hooray)\\b).*\\b(ball|puck|goals?|points?|baskets?|hoops?|pins?|(in|off)$).*':
     ({ KIND, TARGET }) => (KIND === 'ball' ? AIMING[TARGET] : ''),
-  'how (many|often) .*\\b(hit|shoot|shots?|hits)\\b.*|^how (many|much) (hearts|lives|health|life) (do|does) (?!(i|we)\\b).*':
+  'how (many|often) (?!\\w+ do (i|we) (have|need) to (shoot|hit)$).*\\b(hit|shoot|shots?|hits)\\b.*|^how (many|much) (hearts|lives|health|life) (do|does) (?!(i|we)\\b).*':
     ({ WEAPON }) =>
       WEAPON.does
         ? 'A few hits are enough, and whoever is big needs more. Try “make the weapon bigger”: then it is stronger, too.'
