@@ -26,6 +26,11 @@ export const IN_SHORT = anywhere({
     '',
   // "we want to play to 15 instead of 5"
   '(?<=\\b(to|until|till) \\d+[ \\w+]) instead of \\d+$': '',
+  // "i would rather have a red truck than a blue one"
+  '(?<=\\b(rather|prefer)\\b.*) than an? COLOR \\w+$': '',
+  '^(id|i would) rather have ': 'i want ',
+  // "make it bigger but dont add more farmers"
+  '(?<=\\w \\w.*),? but dont add [any ]more \\w+$': '',
   // "the game gets boring after a while, make it harder"
   '(?<=^|\\b(boring|easy|hard) )(after a (while|bit)|at some point),? (?=(make|add|can|could|put)\\b)':
     ', ',
@@ -60,7 +65,7 @@ export const IN_SHORT = anywhere({
   '^((i want|i would like|can i|let me) [to ](be in|drive|have|get|ride)|i want|give me|i would like) (an? |my )?{COLOR} {kart|skis|skates}':
     'make my $2 $1',
   // "the ships are so far away from each other that i never get past the third one"
-  '(?<=\\b(is|are) (TOO GRADE|TOO far [(away|apart) ][from each other]))[ ]?that (i|we|he|she|it|they|you|nobody|(the|my) NAME) .*$':
+  '(?<=\\b(is|are) (TOO GRADE|TOO far [(away|apart) ][from each other]))[ ]?that (i|we|he|she|it|they|you|nobody|everybody|everyone|(the|my) NAME) .*$':
     '',
   '(?<=\\b(is|are) TOO far) (away |apart )*from each other': ' apart',
   // "the blue truck always beats me, make him slower": whoever beats me is not the one i drive.

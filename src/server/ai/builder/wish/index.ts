@@ -352,7 +352,7 @@ const WINS_WITH = said(
   '(WHO|you|we) [(want to|should|must|can|only) ](wins?|won) (when|if|after|with|at) .*?{\\d+}[ {NAME}]$',
   '{\\d+}[ {NAME}] and (WHO|you|we) (wins?|won)$',
   // "can we play to 10 instead of 5"
-  'play [it |this ](to|until|till) [(one( of us|)|somebody|someone|anybody) (has|gets|scores) ]{\\d+}[ {NAME}] (instead of|not|like|because|but) .*$',
+  'play [it |this ](to|until|till) [(one( of us|)|somebody|someone|anybody) (has|gets|scores) ]{\\d+}[ {NAME}],? (instead of|not|like|because|but) .*$',
   '(it|the game) (ends|stops|is (over|done|finished|won|enough)) (when|if|after|with|at) .*?{\\d+}(?! (minute|second))[ {NAME}]$',
 );
 
