@@ -232,7 +232,10 @@ const ASKED: [
         : null;
     },
   ],
-  [/^who (?:made|wrote|built) /, () => 'Somebody else wrote it. I only change it for you.'],
+  [
+    /^who (?:made|wrote|built) |^(?:did|have) (?:you|he|she|my \w+|some(?:one|body)) (?:make|made|write|build|built) (?:this|it|the (?:game|page))\b/,
+    () => 'Somebody else wrote it. I only change it for you.',
+  ],
 ];
 
 /** "what is that green square" */

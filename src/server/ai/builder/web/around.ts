@@ -17,6 +17,72 @@ const AROUND: [said: RegExp, asked: string][] = [
     /^(?:(?:and|so|but|ok|okay|then|well)\b\W*)+(?=(?:why|how|what|who|where|when|is|are|do|does|did|can|could|make|change|turn|put|add|give|let)\b)/i,
     '',
   ],
+  // "that was so fun can we make another one"
+  [
+    /^(?:that|it|this) (?:was|is) (?:so |really |very )*(?:fun|cool|great|awesome|funny)[,.!]* (?=(?:can|could|now|lets|make|i want|add)\b(?!.*\banother one\b))/i,
+    '',
+  ],
+  [
+    /^(?:it|this|that|the \w+) hurts? (?:my|her|his|our) eyes,? (?:so |and )?(?=(?:can|could|make|please)\b)/i,
+    '',
+  ],
+  // "the blue sky is boring"
+  [
+    new RegExp(
+      `^(the|my) (?:${COLOR}) (?=\\w+ (?:is|are|looks?) (?:so |too |very |really )?(?:boring|ugly|bad|stupid|weird)\\W*$)`,
+      'i',
+    ),
+    '$1 ',
+  ],
+  // "name the cat Minka", "the cats name is Minka", "my cat is called Muffin, can it be called that too"
+  [
+    /^(?:(?:please|can you|could you|can i|can we|i want to|lets?) )*(?:name|call) (?:him|her|(?:the|my) (?!game\b|page\b|title\b|it\b)\w+) (?!it\b|that\b|something\b|the\b|an?\b)(\w+(?: \w+)?)\W*$/i,
+    'write $1',
+  ],
+  [
+    /^(?:the (?!game|page)\w+?['’]?s|(?:his|her|its) name|the name of (?:the|my) (?!game|page)\w+) (?:name )?(?:should be|must be|is) (?=[A-Z]\w+\W*$)/,
+    'write ',
+  ],
+  [
+    /^.*\b(?:called|named) ([A-Z]\w+)\b.*\b(?:called|named|name|have) (?:that|it|so|the same)(?: \w+)?(?: too)?\W*$/,
+    'write $1',
+  ],
+  // "panda clicker is a better name"
+  [
+    /^(?!it\b|that\b|this\b)(.{3,30}?) (?:is|would be|sounds like) an? (?:much |way )?(?:better|cooler|nicer|good|funnier) (?:name|title)\W*$/i,
+    'call it $1',
+  ],
+  // "i like strawberries more than apples"
+  [
+    /^(?:i|we) (?:like|love) (?!the\b|it\b|this\b)(\w+) (?:more|better) than (?:the )?(?!the\b|it\b|this\b)(\w+)\W*$/i,
+    'turn the $2 into $1',
+  ],
+  // An orange is something else.
+  [/^((?:the|my) \w+) should be (?=orange\W*$)/i, 'make $1 '],
+  [/\b(an?) (?:wider|larger|taller|huger) (?=\w)/i, '$1 bigger '],
+  [/^(make it dark(?:er)?) outside\b/i, '$1'],
+  // "other fruit please"
+  [
+    /^(?:(?:some|i want|can i have|can there be) )*other (?!letters|words|colou?rs?|keys|games?|things?|ones?|people|music)(\w+?)s?(?: please)?\W*$/i,
+    'different $1s',
+  ],
+  // "i want a really long worm at the start"
+  [
+    /^i want an? (?:(?:really|very|super|so) )*(long|small|fast|slow) (\w+)(?: (?:at|from) the (?:start|beginning))?\W*$/i,
+    'make the $2 $1er',
+  ],
+  // "the basket isnt big enough", "it doesnt go fast enough when i press the arrow"
+  ...Object.entries({ big: 'small', fast: 'slow', easy: 'hard', hard: 'easy', long: 'short' }).map(
+    ([how, not]): [RegExp, string] => [
+      new RegExp(
+        `^(it|he|she|they|(?:the|my) \\w+) (?:is|are|does|do|was)(?: not|n['’]?t) (?:(?:go|move|run) )?${how} enough\\b.*$`,
+        'i',
+      ),
+      `$1 is too ${not}`,
+    ],
+  ),
+  // "instead of coins it should say bamboo"
+  [/^instead of (?:the )?(\w+) (it should (?:say|be) .+?)\W*$/i, '$2 instead of $1'],
   // Elsewhere "a million" is only many.
   [/\ba million (?=\w)/i, '1000000 '],
   [/\ba billion (?=\w)/i, '1000000000 '],
@@ -195,7 +261,7 @@ const AROUND: [said: RegExp, asked: string][] = [
   // "feed him carrots", "i want to catch with a bucket"
   [
     /^(?:can i |i want to |please )?feed (?:him|her|it|them|the \w+|my \w+) (?:with )?(?:some )?(\w+)\W*$/i,
-    'i want to eat $1',
+    'the food should be $1',
   ],
   [/^i want to (?:catch|collect)(?: (?:them|it))? (?:with|in) (an? \w+)\W*$/i, 'i want to be $1'],
   // "what happens at the wall"
@@ -266,7 +332,10 @@ const AROUND: [said: RegExp, asked: string][] = [
   ],
   [/^(?:is there (?:a|any) way to |how can i )?stop the game\W*$/i, 'how do i stop it'],
   [
-    new RegExp(`^(${COLOR}) (?:water|sky|grass|sea|ground|floor)(?: please)?\\W*$`, 'i'),
+    new RegExp(
+      `^(?:i want |can i have |and )*(${COLOR}) (?:water|sky|grass|sea|ground|floor|space|universe)(?: please)?\\W*$`,
+      'i',
+    ),
     'make the background $1',
   ],
   // "choo choo write that"
@@ -323,7 +392,7 @@ const AROUND: [said: RegExp, asked: string][] = [
   ],
   // "she gets hungry too quick"
   [
-    /^(?:he|she|it|they|the \w+|my \w+) (?:gets?|is) \w+ (?:too|to|so) (?:fast|quick|quickly|soon)\W*$/i,
+    /^(?:he|she|it|they|the \w+|my \w+) (?:gets?|is) (?!over\b)\w+ (?:too|to|so) (?:fast|quick|quickly|soon)\W*$/i,
     'make it slower',
   ],
   // "put the score bigger", "turn the cat in a hamster"
@@ -391,7 +460,7 @@ const AROUND: [said: RegExp, asked: string][] = [
   ],
   // "i have 500 coins what can i buy": what is told before a question explains only why one asks.
   [
-    /^(?:i|we|my|it|there|the) (?!.*\b(?:should|wants?|make|let|show|put|give|needs?|say|says|tell|jokes?|riddle|answer)\b).{3,60}?[,.]? (?:(?:and|so|but|now) )*(?=(?:what|how|why|where) (?:can|do|does|is|are|did|many|much|happens)\b)/i,
+    /^(?:i|we|my|it|there|the) (?!.*\b(?:should|wants?|make|let|show|put|give|needs?|say|says|tell|jokes?|riddle|answer|tablet|i ?pad|phone|finger)\b).{3,60}?[,.]? (?:(?:and|so|but|now) )*(?=(?:what|how|why|where) (?:can|do|does|is|are|did|many|much|happens)\b)/i,
     '',
   ],
   // "why does it say worm its a snake"
@@ -431,7 +500,7 @@ const AROUND: [said: RegExp, asked: string][] = [
   [/(?<=^an? .*) then\W*$/i, ''],
   // "i want my name on it im Theo"
   [
-    /^.*\b(?:want|put|write|add) (?:my|his|her|our) name\b.*(?:\b(?:im|i['’]m|its|it['’]s|it is|is|called),?|,) ([A-Z]\w+)\W*$/,
+    /^.*\b(?:want|put|write|add|say) (?:my|his|her|our) name\b.*(?:\b(?:im|i['’]m|its|it['’]s|it is|is|called),?|,) ([A-Z]\w+)\W*$/,
     'write $1',
   ],
   [

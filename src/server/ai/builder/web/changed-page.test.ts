@@ -80,6 +80,9 @@ test.each<[page: keyof typeof PAGES, wish: string, line: string]>([
   ['blank', 'write under it that i am 7', '<h2>I am 7</h2>'],
   ['blank', 'put this joke: why is it so dark', '<h2>Why is it so dark</h2>'],
   ['blank', 'a list of what he eats. seeds and apple', '<h2>What he eats: seeds and apple</h2>'],
+  ['shop', 'can i have different letters', 'Comic Sans MS'],
+  ['blank', 'write For Ben instead of For Mia', '<h1>For Ben</h1>'],
+  ['blank', 'put the date of today at the bottom', 'toLocaleDateString'],
   ['blank', 'change Mia to Tom Smith', '<h1>For Tom Smith</h1>'],
 ])('in %s “%s” changes what its author named so', (page, wish, line) => {
   const changed = changedPage(PAGES[page], { wish, earlier: '' });
@@ -151,6 +154,7 @@ test.each([
   ['my dad got to 32 points yesterday!!', 'Well played!'],
   ['i hate the sound', 'This game makes no sounds.'],
   ['ok never mind', 'All right, everything stays as it is.'],
+  ['i died again because of my brother', 'Thank you for telling me!'],
   ['theres no music', undefined],
   ['i found a bug', undefined],
 ])('“%s” wishes for nothing', (said, answer) => {

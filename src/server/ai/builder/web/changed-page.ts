@@ -21,6 +21,7 @@ import { changeGrowth } from './growth';
 import { changeHowOften } from './how-often';
 import { changeSet, dropPictures, joinPictures } from './join';
 import { changeKeys } from './keys';
+import { changeLetters } from './letters';
 import { changeLooks } from './looks';
 import { meant } from './meant';
 import { nameEdits } from './name';
@@ -114,7 +115,9 @@ export function changedPage(page: string, turn: Pick<Turn, 'wish' | 'earlier'>):
   // What lies below a game of our own, nobody sees.
   const isAsked = isQuestion(rest) || SETTINGS.test(page);
   const text = plain(rest);
-  const growth = isAsked ? null : (changeGrowth(page, text) ?? sayAt(page, rest));
+  const growth = isAsked
+    ? null
+    : (changeGrowth(page, text) ?? sayAt(page, rest) ?? changeLetters(page, text));
   if (
     (isQuestion(rest) && !GET_MORE.test(text)) ||
     (!isAsked && !growth && (isNewRule(text, page) || isForOne(page, text)))
@@ -169,6 +172,8 @@ export function changedPage(page: string, turn: Pick<Turn, 'wish' | 'earlier'>):
     !SETTINGS.test(page) &&
     !TAKES_PART.test(text) &&
     !/^(?:how|why) /.test(text) &&
+    // "i want to bake pizza"
+    !DOES_WITH.test(text) &&
     // "a memory game with animals", "she needs clouds to jump on"
     !(isEmpty(page) && /\b(?:game|play)\b|\bto (?!the\b)\w+/.test(text));
   // "let it rain hearts"
@@ -319,8 +324,8 @@ const isWritten = (page: string, ask: Ask): ask is Extract<Ask, { act: 'paint' |
         .includes(ask.what?.word || '\n\n')));
 const TEXT = nounIn('the text')!;
 
-/** "how do i get more lives" */
-const GET_MORE = /^how (?:do|can) (?:i|we) get more\b/;
+/** "how do i get more lives"; how one gets more coins, the game can tell. */
+const GET_MORE = /^how (?:do|can) (?:i|we) get more (?:lives|hearts|time|tries)\b/;
 /** "make it blue", and then "green": the same shall be so. */
 const isOtherColor = (text: string, earlier: string[]) =>
   COLORS[text] && heardIn(text, earlier.join('. ')).every(({ asks }) => asks[0]?.act !== 'paint');
@@ -361,6 +366,8 @@ const SKY_WITH = new RegExp(
   `\\b((?:${Object.keys(COLORS).join('|')}) (?:background|sky)|(?:background|sky)(?: to| be)? \\w+|night(?: ?time)?) (?:with|and) (?!.*(?:letters|text|writing|words)$)(?=(?:\\w+ )?\\w+$)`,
   'i',
 );
+const DOES_WITH =
+  /\b(?:i|we|he|she) wants? to (?!(?:have|see|get|catch|click|pop|tap|collect|add|find|eat|put)\b)\w+ /;
 const SAYS_WHY =
   /^(?:i|we|he|she|my \w+) (?!wants?\b|would\b|needs?\b|should\b|can\b|must\b)|^(?:(?:the|my) \w+|it|he|she|they) (?:looks?|is|are) (?!more|less|fewer)|^make (?:the|my) \w+$/;
 /** "more rocks at the same time", "fish flying around everywhere" */

@@ -22,9 +22,9 @@ const RATHER = [
 /** "give me 10 lives", and then "half of that" */
 const HALF =
   /^(?:(?:no|ok|only|just|maybe|make it|i want)\W+)*half (?:of )?(?:that|it|them|as \w+)\W*$/i;
-/** "it still says cat clicker at the top" */
+/** "it still says cat clicker at the top", "now the title is wrong it still says cat" */
 const STILL_SAYS =
-  /^(?:but |and |why does )*(?:it|the (?:title|top|heading|name|page|game)) still (?:says?|is called) ["“]?(.+?)["”]?(?: (?:at|on|in) (?:the )?(?:top|title|heading|page|game|it))?\W*$/i;
+  /^(?:.*\bwrong,? )?(?:but |and |why does )*(?:it|the (?:title|top|heading|name|page|game)) (?:still (?:says?|is(?: called)?)|is still(?: called)?) ["“]?(.+?)["”]?(?: (?:at|on|in) (?:the )?(?:top|title|heading|page|game|it))?\W*$/i;
 /** "put back the black", "i want the blue back" */
 const COLORS_KNOWN = Object.keys(COLORS).join('|');
 const COLOR_BACK = new RegExp(
@@ -110,9 +110,11 @@ export function saidWhole(
   const swap = heardIn(earlier)
     .flatMap(({ asks }) => asks)
     .findLast((ask) => ask.act === 'swap');
-  const title = STILL_SAYS.exec(wish)?.[1];
-  if (swap && title) {
+  const told = STILL_SAYS.exec(wish)?.[1];
+  if (swap && told) {
     const was = new RegExp(`\\b${oneOf(swap.what.word)}`, 'i');
+    const whole = /<title>([^<]+)</i.exec(page)?.[1] ?? told;
+    const title = was.test(whole) ? whole : told;
     const name = title.replace(was, oneOf(swap.into.word));
     if (name !== title)
       return `call it ${name.replace(/\b[a-z]/g, (first) => first.toUpperCase())}`;
@@ -186,7 +188,7 @@ const WHERE_GONE =
   /^(?:but |and |oh no )*(?:where(?:['’]?s| is| did| has)|what happened to|why is) (?:the|my) (\w+)(?: (?:go|gone|went))?\W*$/i;
 const WHAT_CHANGED = /^(?:and |but )?what (?:did|have) you (?:just )?(?:changed?|do|done)\W*$/i;
 const ASKS_IF_DONE =
-  /^(?:but )?did you (?:really |already )?((?:change|make|add|turn|put|paint) .*?(?:the|my) (\w+)[^?.!]*)/i;
+  /^(?:but )?did you (?:really |already )?(?!make (?:this|the|my) (?:game|page)\b)((?:change|make|add|turn|put|paint) .*?(?:the|my) (\w+)[^?.!]*)/i;
 
 /** The answer to a question about what the last wishes have changed: "where did the cat go". */
 export function toldOfChanges({ wish, earlier }: Pick<Turn, 'wish' | 'earlier'>): string | null {

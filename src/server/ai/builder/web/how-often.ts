@@ -69,7 +69,7 @@ export function changeHowOften(page: string, ask: Ask): { edits: Edit[]; said: s
         }
       : null;
   }
-  const many = isOne ? `${word}s` : word;
+  const many = isOne && !word.endsWith('s') ? `${word}s` : word;
   const said = /^(?:most|each)$/.test(rhythm.how)
     ? `There are ${isMore ? 'more' : 'fewer'} ${many} now.`
     : `${many[0]!.toUpperCase()}${many.slice(1)} come ${isMore ? 'more' : 'less'} often now.`;

@@ -57,10 +57,14 @@ const WHY_IT_ENDS =
 /** "how do i start again", where the game itself may tell it */
 const HOW_AGAIN =
   /^how (?:do|can) (?:i|we) (?:restart|(?:start|play|begin) (?:it |the game )?(?:again|over|anew))\b/i;
-const HOW_TO_GET = /^how (?:do|can) (?:i|we) (?:get|earn|make) (?!more\b)/i;
+const HOW_TO_GET =
+  /^how (?:do|can) (?:i|we) (?:get|earn|make) (?!more (?:lives|hearts|time|tries)\b)/i;
 /** "i pressed the orange button and my coins are gone" wishes nothing that one could name. */
 const TELLS_OF_PLAYING =
   /^(?:i|we|he|she|(?:my|our|the) \w+) (?:(?!need)\w+ed|hit|got|had|have|was|were|lost|fell|went|ate|caught|ran|always|never)\b(?!.*\b(?:wants?|should|make|can|could|please|needs?|add|more|less|too|to (?:be|have))\b)/i;
+/** "i got squished" is only a story. */
+const MISSES =
+  /\b(?:but|gone|nothing|never|always|only|just|cant|wrong|no|not|how|why|again|lost|still)\b|nt\b/i;
 /** "i dont understand what to do", in whatever words. */
 const IS_LOST = /^\? (?:goal|keys)$/;
 /** "so grandpa can read it" asks for nothing more. */
@@ -198,7 +202,7 @@ function refusalFor(page: string, turn: Turn): string {
     isKnown || (isTold && matter === 'broken') ? undefined : answerAnywhere(matter, works);
   if (answer) return answer;
   // "my friend laughed"
-  if (isTold && !/^(?:i|we)\b/i.test(wish)) return STORY;
+  if (isTold && !(/^(?:i|we)\b/i.test(wish) && MISSES.test(wish))) return STORY;
   if (isTold) {
     const ideas = ['make it slower', 'make it easier', 'make the background pink'].filter(works);
     return `I changed nothing. This is how the game goes: ${known} Shall something be different? Try ${oneOf(ideas)}.`;

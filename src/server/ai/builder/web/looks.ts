@@ -6,6 +6,8 @@ import { atStart, filled } from './add-ons';
 import { nameEdits } from './name';
 import { SETTINGS } from './own-game';
 
+type Looks = Record<string, { color?: string; size?: number }>;
+
 /** What can look otherwise in any page: how one calls it, and by what a page tells that it has it. */
 const PARTS: Record<string, [called: RegExp, there: RegExp]> = {
   background: [/^(?:background|sky)$/, /^/],
@@ -30,6 +32,20 @@ const OWN_PICTURE = /["'`](?:experimental-)?webgl2?["'`]/;
 
 /** Of what lies behind everything one sees whether it is only nearly black. */
 const PURE: Record<string, string> = { [COLORS.black!]: '000000', [COLORS.white!]: 'ffffff' };
+
+const BLACK = '(?:black\\b|#(?:000|111)\\b|#0[\\da-f]0[\\da-f][0-3][\\da-f]\\b)';
+/** What is painted over the whole picture, or else stands in the styles of the page. */
+const PAINTS_BLACK = new RegExp(
+  `fillStyle ?= ?["'\`]${BLACK}["'\`];?\\s*\\w+\\.fillRect\\(0, ?0,|\\b(?:body|canvas) ?\\{[^}]*\\bbackground(?:-color)?: ?${BLACK}`,
+  'i',
+);
+
+/** Whether all lies on black already, or nearly so. */
+export function isBlack(page: string): boolean {
+  const looks = parseRecord(PIECE.exec(page)?.[2] ?? '{}') as Looks;
+  const color = looks.background?.color;
+  return color ? /^#(?:0.){3}$/.test(color) : PAINTS_BLACK.test(page);
+}
 
 /** Letters grow and shrink by as much, and stay letters. */
 const STEP = 1.3;
@@ -57,10 +73,7 @@ export function changeLooks(page: string, ask: Ask): { edits: Edit[]; said: stri
   const [part, about] = Object.entries(PARTS).find(([, [called]]) => called.test(word)) ?? [];
   if (!part || !about) return null;
   const there = PIECE.exec(page);
-  const looks = parseRecord(there?.[2] ?? '{}') as Record<
-    string,
-    { color?: string; size?: number }
-  >;
+  const looks = parseRecord(there?.[2] ?? '{}') as Looks;
   const name = part === 'title' ? part : word;
   const are = /s$/.test(name) ? 'are' : 'is';
   const own = page.replace(PIECE, '');

@@ -13,6 +13,7 @@ import { drawingsOf } from './drawings';
 import { picturesOf } from './emojis';
 import { MANY } from './growth';
 import { readScripts } from './read-scripts';
+import { isSame } from './script-facts';
 import { styledIn } from './styles';
 import { thingIn } from './things';
 
@@ -46,7 +47,7 @@ const GROWS =
   /\b(?:bigg|small|long|short)er (?:every|each|when|whenever|if) (?:time|click|it|he|she|you|i|the)\b/;
 /** "the lives should be shown as hearts", "hearts that give you a life back" */
 const SHOWN_AS =
-  /\b(?:life|health|energy|power|progress) ?bar\b|\b(?:shown|displayed|written) as\b|\bhearts? (?:you can |i can |to |that |which ).*\b(?:life|lives)\b/;
+  /\b(?:life|health|energy|power|progress) ?bar\b|\b(?:shown|displayed|written) as\b|\bhearts? (?:(?:com|fall)ing (?:down )?)?(?:you can |i can |to |that |which ).*\b(?:life|lives)\b/;
 /** "make it that flowers are good": what one may touch is a rule of the game. */
 const IS_GOOD =
   /^(?!.*\b(?:game|it|that|this) (?:is|are)\b)(?:(?:then|and|make|it|so|that|the) )*\w+ (?:(?:should|must|can) be|are) (?:good|bad|dangerous|safe|poisonous|friendly|deadly)$/;
@@ -73,8 +74,8 @@ export const HAS_PART = new RegExp(
 
 /** What would only be done in part, or not as it was meant. */
 export const isNewRule = (text: string, page: string) =>
-  [RULE, GROWS, SHOWN_AS, NO_END, NO_WALLS, STORY, SPECIAL, KINDS, SOME, IS_GOOD].some((asks) =>
-    asks.test(text),
+  [RULE, GROWS, SHOWN_AS, NO_END, NO_WALLS, STORY, SPECIAL, KINDS, SOME, IS_GOOD, NEW_BUTTON].some(
+    (asks) => asks.test(text),
   ) || bringsStranger(page, text);
 
 /** Whoever is new falls over the page, and has no part in its game. */
@@ -91,7 +92,11 @@ function bringsStranger(page: string, text: string): boolean {
 
 /** "what can i change here" */
 export const ASKS_WHAT =
-  /^(?:so |and |but )?what (?:else |all )?can (?:i|we|you) (?:\w+ )?(?:change|do|add|make|put)\b(?!.* (?:when|if|with|to|against|about)\b)|^(?:(?:hi|hey|hello|please)\W+)*(?:can|could) you help(?: me| us)?(?: please)?\W*$/i;
+  /^(?:so |and |but )?what (?:else |all )?(?:can|could|should) (?:i|we|you) (?:\w+ )?(?:change|do|add|make|put)\b(?!.* (?:when|if|with|to|against|about)\b)|^(?:(?:hi|hey|hello|please)\W+)*(?:can|could) you help(?: me| us)?(?: please)?\W*$/i;
+
+/** "make a second button that gives me 100 coins": each click is to bring no more. */
+const NEW_BUTTON =
+  /\b(?:an?|another|second|new|more) (?:\w+ )?buttons? (?:that|which|where|to)\b(?!.*\b(?:again|anew|restarts?|new game)\b)/;
 
 const NO_DEEDS = 'I cannot teach anybody new deeds in this game';
 const NO_RULES = 'New rules are too hard for me in a game that somebody else wrote';
@@ -261,7 +266,7 @@ const OF_ANOTHER_KIND = [
   /^(?:please )?(?:change (?:the|my)|(?:i want|can i have|give me) an? (?:different|other|new|nicer|better)) (\w+)(?: (?:it|they) .*)?$/,
   /^(?:please )?change (?:the )?colou?r of (?:the|my) (\w+)$/,
   /^(?:the|my) (\w+) (?:needs|should (?:have|get)) (?:an?|another) (?:(?:new|different|other|nicer?) )?colou?r$/,
-  /^(?:can you |please )*make (?:the|my) (\w+) (?:look )?(?:fancy|pretty|nicer?|cool(?:er)?|beautiful|better)$/,
+  /^(?:can you |please )*make (?:the|my) (\w+) (?:look )?(?:fancy|pretty|nicer?|cool(?:er)?|beautiful|better|cuter?)$/,
   // "could there be a calmer background"
   /\ban? (?:calmer|nicer|better|prettier|different|cooler|softer|other) (background|sky)\b/,
   // "no i mean the upgrade button", "i dont like how the letters look"
@@ -289,6 +294,15 @@ export function cannotChangePage(
   const better = who && !/^colou?rs?$/.test(who) ? others.filter(works) : [];
   if (better.length > 0) return `How should the ${who} be? Try ${oneOf(better)}.`;
   if (isEmpty(page)) return cannotOnBlank(page, wish, works);
+  // "i want to be a dinosaur", of whoever is one
+  const [being] = heardIn(text).flatMap(({ asks }) =>
+    asks.flatMap((ask) => (ask.act === 'be' ? ask.what : [])),
+  );
+  const scripts = readScripts(page);
+  const [hero, same] = [nounIn('me'), being].map(
+    (noun) => scripts && noun && thingIn(scripts, noun),
+  );
+  if (being && hero && same && isSame(hero, same)) return `You are ${an(being.word)} already.`;
   const missing = absentFrom(page, text);
   if (missing) {
     const comes = /^more\b/.test(text) && works(`add ${missing}`);

@@ -27,6 +27,21 @@ const MEANINGS: [said: RegExp, meaning: string][] = [
     /^(?:i want|can there be|there should be|can we have) (?:some )?(\w+s) (?:falling|coming|raining|to fall|to come)(?: down)?$/,
     'also $1',
   ],
+  // "the space should be purple", "make it space purple", "can space be blue not black"
+  [
+    new RegExp(
+      `^(?:make |can |could )?(?:it )?(?:the )?(?:outer )?(?:space|universe|galaxy) (?:should |to )?(?:be )?(${COLOR})\\b.*$`,
+    ),
+    'make the background $1',
+  ],
+  // "it takes forever"
+  [/^it takes (?:forever|ages|hours|(?:so|too|very) long)$/, 'make it faster'],
+  [/^(?:let me |i want to |can i )see (?:the \w+|them|it) longer$/, 'it should stay longer'],
+  // "the aliens shoot too much"
+  [
+    /^(?:the|my) \w+ (?:shoot|fire|throw|spit|attack)s? (?:\w+ )?(?:too|so) (?:much|many|often|fast)\b.*$/,
+    'make it easier',
+  ],
   // "it is too dark to see anything"
   [/(?<=\btoo (?:dark|bright|small|tiny|fast|slow|hard|high|far)) to \w+\b.*$/, ''],
   // "no more apples only cherries"
@@ -413,13 +428,18 @@ export function reworded(page: string, wish: string, named: Noun[]): string {
       .replace(/^make it the (\w+)$/, (all, place: string) =>
         nounIn(place)?.world ? `the background should be ${place}` : all,
       )
+      // "i want it to look like a garden"
+      .replace(
+        /^(?:i want it to|it should|can it|make it|make this) look like (?:an? |the )?(\w+)$/,
+        (all, place: string) => (nounIn(place)?.world ? `the background should be ${place}` : all),
+      )
       // "the bird is too heavy"
       .replace(/^(?:the |my )?\w+ (?:is|are) (?:too|so) heavy$/, (all) =>
         /gravity/i.test(page) ? 'less gravity' : all,
       )
       // "the game is too short"
       .replace(
-        /^(?:it|this|the game|the) (?:(?:is|was) (?:way |much )?(?:too|so|very) short|(?:ends|stops|is over|over comes|over is|end comes) (?:way |much )?(?:too|so|very) (?:soon|early|fast|quick)\w*|(?:should |can )?be longer)$|^can the game be longer$|^make the game longer$/,
+        /^(?:it|this|the game|the time|the) (?:(?:is|was) (?:way |much )?(?:too|so|very) short|(?:ends|stops|is over|over comes|over is|end comes) (?:way |much )?(?:too|so|very) (?:soon|early|fast|quick)\w*|(?:should |can )?be longer)$|^can the game be longer$|^make the game longer$/,
         /lives/i.test(page) && !/time ?left|timer|countdown|seconds/i.test(page)
           ? 'more lives'
           : 'more time',
@@ -449,6 +469,12 @@ export function reworded(page: string, wish: string, named: Noun[]): string {
       .replace(/^(i want to be an? \w+) in (?:the )?(\w+)$/, (all, who: string, place: string) =>
         nounIn(place)?.world ? `${who} and the background should be ${place}` : all,
       )
+      // "pink pipes"
+      .replace(
+        new RegExp(`^(?:i want |can there be |and )?(${COLOR}) (\\w+)$`),
+        (all, color: string, what: string) =>
+          isIn(page, nounIn(`the ${what}`)!) ? `make the ${what} ${color}` : all,
+      )
       // "can i have a golden button"
       .replace(
         new RegExp(`^(?:can i have|i want|can you make|make) an? (${COLOR}) (\\w+)$`),
@@ -464,7 +490,7 @@ export function reworded(page: string, wish: string, named: Noun[]): string {
       })
       // "a street not space"
       .replace(
-        /^(?:and |i want )*(?:an? |the )?(\w+) (?:and )?(?:not|instead of) (?:an? |the )?(\w+)$/,
+        /^(?:and |i want |it should be |make it |can it be )*(?:an? |the )?(\w+) (?:and )?(?:not|instead of) (?:an? |the )?(\w+)$/,
         (all, place: string, old: string) =>
           nounIn(place)?.world && nounIn(old)?.world ? `the background should be ${place}` : all,
       )

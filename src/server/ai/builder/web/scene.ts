@@ -1,8 +1,9 @@
 import type { Edit } from '../code/edits';
 import type { Ask } from '../wish/asks';
+import { COLORS } from '../words/colors';
 import { nounIn } from '../words/noun';
 import { WORLDS } from '../words/worlds';
-import { changeLooks } from './looks';
+import { changeLooks, isBlack } from './looks';
 
 const BACKGROUND = nounIn('the background')!;
 const [DARK, BRIGHT] = ['1b1b33', 'e4f2ff'];
@@ -12,7 +13,14 @@ const OPEN = /^(?:space|moon|water|candy)$/;
 /** "a dark background", "make it look like a beach": a page has a colour for it. */
 export function changeScene(page: string, ask: Ask): { edits: Edit[]; said: string } | null {
   const [color, how] = sceneIn(ask) ?? [];
-  const change = color ? changeLooks(page, { act: 'paint', what: BACKGROUND, color }) : null;
+  // A night sky would make it brighter.
+  if (color === DARK && isBlack(page))
+    return { edits: [], said: 'The background cannot get any darker.' };
+  // "even darker"
+  const isDark = color === DARK && page.includes(`"background":{"color":"#${DARK}"`);
+  const change = color
+    ? changeLooks(page, { act: 'paint', what: BACKGROUND, color: isDark ? COLORS.black! : color })
+    : null;
   if (!change || change.edits.length === 0) return change;
   return { ...change, said: `The background is ${how} now.` };
 }

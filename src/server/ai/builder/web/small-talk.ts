@@ -2,13 +2,15 @@ import { STORY } from '../replies/answers';
 import { ONE_PLAYER, PLEASED, SHARE, UNDO } from '../replies/talk';
 import { oneOf } from '../words/english';
 import { RELATIVE } from '../words/relatives';
-import { ADDED, isEmpty } from './add-ons';
+import { ADDED, isEmpty, TOUCH_BUTTONS } from './add-ons';
 import { answerOn, priceGrows } from './answers';
 import { deedOf } from './deeds';
 import { gameOver } from './own-game';
 
 const WELL_PLAYED =
   'Well played! Shall it be another way? Try “make it slower” or “make it faster”.';
+const [TOUCH_MARK] = TOUCH_BUTTONS.split('\n') as [string];
+const TOUCH = 'On a phone or tablet the game has buttons of its own: press them with your finger.';
 const SOUNDS = /\bAudio(?:Context)?\b|<audio\b|\.play\(|\boscillator/i;
 
 /** What one tells a page, or complains of, where nothing is to change; the first answer counts. */
@@ -17,9 +19,45 @@ const TALK: [says: RegExp, answer: (page: string, about: string) => string | nul
   [/^(?:i|we) (?:really )?(?:like|love) (?:the|my|this|that|your|it)\b[^,]{0,30}$/i, () => PLEASED],
   // "i only got 3 points", "my dad got to 32 points yesterday!!", "ooh i caught a fish"
   [
-    /^(?:(?:o+h|wow|yay|yes|look|haha)\W+)*(?:i|we|he|she|my \w+) (?:\w+ )?(?:(?:got|have|had|made|did|scored|reached|caught|found|ate|collected|typed|popped|solved|won|shot|beat|beat me by) (?:up )?(?:to )?(?:level |round |wave |stage )?\d+(?: \w+)?|(?:got|caught|hit|ate|found) (?:an?|the|all the|them all) ?(?!idea|question|problem|computer|tablet|phone|(?<=found an? )(?:bug|glitch|error|mistake))\w*)(?: (?:today|yesterday|already|now|in a row|once|in))?\W*$|^that (?:was|is) my (?:new )?(?:record|best)|^my (?:record|best|high ?score) is \d+|^(?:\w+ )?(?:i|he|she|we|my \w+) (?:beat|broke|got|have|has) (?:my|the|an?) (?:new )?(?:high ?-?score|record|best)\b(?!.*\b(?:show|save|want|can)\b)|^i \w+ed (?:it )?\d+ times\b(?!.*\b(?:nothing|but)\b)/i,
+    /^(?!.*\b(?:always|never|keep)\b)(?:(?:o+h|wow|yay|yes|look|haha)\W+)*(?:i|we|he|she|my \w+) (?:\w+ )?(?:(?:got|have|had|made|did|scored|reached|caught|found|ate|collected|typed|popped|solved|won|shot|beat|beat me by) (?:up )?(?:to )?(?:level |round |wave |stage )?\d+(?: \w+)?|(?:got|caught|hit|ate|found) (?:an?|the|all the|them all) ?(?!idea|question|problem|computer|tablet|phone|(?<=found an? )(?:bug|glitch|error|mistake))\w*)(?: (?:today|yesterday|already|now|in a row|once|in))?\W*$|^that (?:was|is) my (?:new )?(?:record|best)|^my (?:record|best|high ?score) is \d+|^(?:\w+ )?(?:i|he|she|we|my \w+) (?:beat|broke|got|have|has) (?:my|the|an?) (?:new )?(?:high ?-?score|record|best)\b(?!.*\b(?:show|save|want|can)\b)|^i \w+ed (?:it )?\d+ times\b(?!.*\b(?:nothing|but)\b)/i,
     () => WELL_PLAYED,
   ],
+  // "i died again because of my brother", "my cat pushed me"
+  [
+    new RegExp(
+      `^(?!.*\\b(?:make|can|could|want|should|too)\\b)(?:i|we) (?:just )?(?:died|lost|crashed|fell|missed)\\b.*\\b(?:my|the|our) (?:\\w+ )?(?:${RELATIVE}|cat|dog|teacher)\\b`,
+      'i',
+    ),
+    () => STORY,
+  ],
+  // "my worm was sooo long"
+  [
+    /^(?:i|(?:the|my) \w+) (?:was|were) (?:so+|really|very|super) (?:long|big|high|rich|close|good|lucky|happy|excited)\W*$/i,
+    () => PLEASED,
+  ],
+  // "mom can you look"
+  [
+    new RegExp(
+      `^(?:hey )?(?:${RELATIVE}|mama|papa|mommy|mummy|daddy)\\W+(?:(?:can|could|you|come|please|and) )*(?:look|see|watch)\\b[^,]{0,20}$`,
+      'i',
+    ),
+    () => PLEASED,
+  ],
+  // "my tablet has no arrows how do i steer", "can i play it on the ipad with my finger"
+  [
+    /^(?=.*\b(?:tablet|i ?pad|phone|finger|touch ?screen|no (?:arrows?|keyboard|keys))\b)(?=.*\b(?:how|can i|can we|can you|does it|doesnt|dont|cant|no)\b).*\b(?:play|steer|move|works?|control|go)\b/i,
+    (page) => (page.includes(TOUCH_MARK) ? TOUCH : null),
+  ],
+  // "its just a page with nothing"
+  [
+    /^(?:(?:but|it|its|it['’]s|this|there|theres|is|are|just|only|an?|the|page|with|my) )*(?:nothing|empty|blank)(?: (?:here|there|on it|in it|on (?:the|my) page|page))*\W*$/i,
+    (page) =>
+      isEmpty(page) && !gameOver(page)
+        ? 'Then let us fill it! Try “write hello”, “put a dog in the background” or “a game where a cat collects stars”.'
+        : null,
+  ],
+  // "i have 300 coins but theres nothing to buy"
+  [/\b(?:nothing|what) to buy\W*$/i, (page) => answerOn(page, 'what can i buy')],
   [/^(?:(?:oh|aww*|ha+)\W+)*poor (?:little )?\w+\W*$/i, () => STORY],
   [
     /^(?:(?:vr+o+m+|br+u+m+|beep|woof|meow|boom|pow|zoom|yum+y?|m+h?m+|choo|roa+r|gr+|a+h+|ee+k|we+)\b\W*)+$/i,
@@ -84,9 +122,9 @@ const TALK: [says: RegExp, answer: (page: string, about: string) => string | nul
     /\b(?:lives|hearts|dead|died?|lost|lose|game over)\b.*\b(?:nothing (?:happens|happened)|stuck|frozen|(?:does|wo)n['’]?t (?:start|go on|restart))\b/i,
     (page) => (isEmpty(page) || gameOver(page) ? null : answerOn(page, 'how do i restart')),
   ],
-  // "a timer how long i lived"
+  // "a timer how long i lived", "a countdown to my birthday"
   [
-    /\b(?:timer|clock|stopwatch|count\w*|show\w*|see)\b.* how (?:long|many seconds|much time) (?:i|we|you|he|she) (?!have\b|get\b)/i,
+    /\bcount\w* ?(?:down )?(?:to|until|till) (?!\d|zero)|\b(?:timer|clock|stopwatch|count\w*|show\w*|see)\b.* how (?:long|many seconds|much time) (?:i|we|you|he|she) (?!have\b|get\b)/i,
     () => 'The only clock that I can bring counts down to 0: try “add a timer”.',
   ],
   // "start again"
@@ -153,7 +191,7 @@ const TALK: [says: RegExp, answer: (page: string, about: string) => string | nul
   ],
   // "how do i start again with a clean one"
   [
-    /^(?:how .*|(?:(?:can|could|i|we|you|want|have|make|please|me) )*(?:an?|another) )(?:clean|new|empty|fresh|other|different|second) (?:one|page|game)\W*$/i,
+    /^(?:that|it|this) was .*\b(?:make|play|have|do) another one\W*$|^(?:how .*|(?:(?:can|could|i|we|you|want|have|make|please|me) )*(?:an?|another) )(?:clean|new|empty|fresh|other|different|second) (?:one|page|game)\W*$/i,
     () => 'Press ✨ New project: this one stays as it is.',
   ],
   // "ribbit ribbit"; "more more" is a wish.

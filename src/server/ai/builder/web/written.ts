@@ -5,7 +5,8 @@ import { careFor } from '../replies/care';
 import { nounIn } from '../words/noun';
 import { RELATIVE } from '../words/relatives';
 import { NothingChanged } from '../work';
-import { atEnd, isEmpty } from './add-ons';
+import { atEnd, filled, isEmpty } from './add-ons';
+import { changeWords } from './change-text';
 import { picturesOf } from './emojis';
 import { gameOver } from './own-game';
 import { changeScenery } from './scenery';
@@ -20,7 +21,7 @@ const TELLS_OF =
   ' (?:is|are|was|were|ha[sd]|have|can|cant|lives?|lived|likes?|liked|loves?|loved|eats?|ate|went|got|goes|wants?|sleeps?|plays?|comes?|came|won|lost|scored|made|found|saw|did|will) ';
 /** "write: see you soon", "it should say keep out", "write under it that i am 7"; "write about my dog" does not tell the words. */
 const WRITES = new RegExp(
-  `^(?:(?:please|can you|and|also|ok|just|then|now|no) )*(?:write(?: down)?(?: (?:under|below|beside|on|next to) (?:it|that|this|there|the \\w+))?(?: that(?= (?:i|we|he|she|they|it|my|our|his|her|the) ))?|(?:it|the (?:page|sign)) should say|(?:add|put) (?:an?|the|some) (?:text|words?|sentence) (?:that says|saying)|(?:(?:make|put|add|create|i want) )?(?:an? |the )?(?:(?:big|small|huge|nice) )?(?:sign|title|heading|page|card|poster) (?:that says|saying|which says)):? ["“]?(?!(?:it|that|this) (?:\\w+er|again)\\b|(?:something|about|an?|my|the|his|her) (?!.*${TELLS_OF})|.* (?:when|if) )([^"”]+?)["”.!]*(?: (?:under|below) (?:it|that|there))?(?: (?:(?:on|at|in) (?:the )?(?:top|bottom|middle|page|screen|it)))?$`,
+  `^(?:(?:please|can you|and|also|ok|just|then|now|no) )*(?:(?:write|say)(?: down)?(?: also)?(?: (?:under|below|beside|on|next to) (?:it|that|this|there|the \\w+))?(?: that(?= (?:i|we|he|she|they|it|my|our|his|her|the) ))?|(?:it|the (?:page|sign)) should say|(?:add|put) (?:an?|the|some) (?:text|words?|sentence) (?:that says|saying)|(?:(?:make|put|add|create|i want) )?(?:an? |the )?(?:(?:big|small|huge|nice) )?(?:sign|title|heading|page|card|poster) (?:that says|saying|which says)):? ["“]?(?!(?:it|that|this)(?: (?:\\w+er|again)\\b| (?:on|in|at|here|there|down)\\b|$)|(?:something|about|an?|my|the|his|her) (?!.*${TELLS_OF})|.* (?:when|if) )([^"”]+?)["”.!]*(?: (?:under|below) (?:it|that|there))?(?: (?:(?:on|at|in) (?:the )?(?:top|bottom|middle|page|screen|it)))?$`,
   'i',
 );
 /** "put this joke: why did the chicken cross the road", "my joke goes what is brown and sticky" */
@@ -82,6 +83,9 @@ const CENTERED = `<!-- Added: words in the middle -->
 `;
 const TELLS_FIRST =
   /^(?!.*\b(?:not|dont|don['’]t|cant|can['’]t|didnt)\b.* write )(?:oh|and|one|my|his|her|our|the|it|he|she|we) .{4,}?[,.!]? (?:so |please )?(?=write \w)/i;
+/** "write the names Mia, Ben and Ali" */
+const THE_NAMES =
+  /^(?:please |can you )*(?:write|put|add) (?:the|our|their) names:? (?:of )?(\p{Lu}.+)$/u;
 const LINES = /<(h\d|p)\b[^<>]*>([^<>]+)<\/\1>\n?/gi;
 
 /** A page without a game is there to be read. What stands there may be somebody's work: what is told gets a line of its own. */
@@ -111,12 +115,20 @@ export function changeWritten(page: string, wish: string): Change | null {
             talkIn(null, text, true) === 'talk: story'))));
   // "write The Millers": a name, and not "write the words to it"
   const name = /\b[Ww]rite:? ["“]?(\p{Lu}[^"”]*)["”]?$/u.exec(own)?.[1];
+  const [, names] = THE_NAMES.exec(text) ?? [];
+  const day = DAY.exec(text)?.slice(1).find(Boolean)?.toLowerCase();
+  if (day) return today(page, /clock|time/.test(day));
+  if (WHICH_WORDS.test(text)) return { edits: [], said: 'Which words? Say it so: “write hello”.' };
+  const fixed = corrected(page, text);
+  if (fixed) return fixed;
   const [, list, items] = LISTS.exec(text) ?? [];
   // "i forgot Mia", behind the names of others
   const forgotten = /^(?:oh )?i forgot (?:about )?(\p{Lu}\p{L}+)\W*$/u.exec(text)?.[1];
   const told =
     name ??
     forgotten ??
+    names ??
+    putsIn(text) ??
     TELLS_JOKE.exec(text)?.[1] ??
     (list ? `${list}: ${items}` : undefined) ??
     WRITES.exec(own)?.[1] ??
@@ -132,6 +144,49 @@ export function changeWritten(page: string, wish: string): Change | null {
   if (IN_THE_MIDDLE.test(text))
     return { edits: [atEnd(page, CENTERED)], said: 'The words are in the middle now.' };
   return begin(page, text) ?? drop(page, text.toLowerCase());
+}
+
+/** "can you write that on the page": nobody keeps what was only told. */
+const WHICH_WORDS =
+  /^(?:(?:please|can|could|you|and|now) )*(?:write|put) (?:that|this|it)(?: down| there| here| (?:on|in|at) (?:the|my) (?:page|top|bottom|card|middle))?\W*$/i;
+
+/** "put class 3b at the top": words, where no picture shows it. */
+function putsIn(text: string): string | undefined {
+  const [, told = ''] =
+    /^(?:(?:please|can|could|you|and|also|now) )*(?:put|add) (?!(?:the|my|his|her|our|an?|it|this|that|them|some|more|all|everything)\b)(.+?) (?:at|on|in) the (?:very )?(?:top|bottom|page)\W*$/i.exec(
+      text,
+    ) ?? [];
+  const noun = nounIn(told);
+  return told && (!noun || picturesOf(noun).length === 0) ? told : undefined;
+}
+
+/** "put the date of today at the bottom", "a clock" */
+const DAY =
+  /^(?:(?:please|can|could|you|i|want|and|also|now|to|put|write|add|show|have) )*(?:the |an? )?(?:(?:todays |today['’]s )?(date|day)|(clock|time))(?: (?:of )?(?:today|now|it is))?(?: (?:on|at|in) (?:the|my|this) \w+| here| there)?\W*$/i;
+
+/** What a calendar says may be another day when the page is opened. */
+function today(page: string, isTime: boolean): Change {
+  const [WHAT, SHOWN] = isTime
+    ? ['the time', "toLocaleTimeString([], { hour: '2-digit', minute: '2-digit' })"]
+    : ['the date', "toLocaleDateString([], { dateStyle: 'full' })"];
+  const html = filled('today.html', { WHAT, SHOWN });
+  return page.includes(html.split('\n')[0]!)
+    ? { edits: [], said: 'That is there already.' }
+    : { edits: [atEnd(page, html)], said: `It shows ${WHAT} now.` };
+}
+
+/** "write My name is Nora instead of hello", "no it is Lena not Lisa", "Ben is spelled Benn": old and new words. */
+const CORRECTS = [
+  /\b(?:write|put|say) ["“]?(?<next>.+?)["”]? instead of ["“]?(?<old>.+?)["”]?\W*$/i,
+  /^(?:(?:no|oh|sorry|wait|but)\W+)*(?:it['’]?s|it is|it should (?:be|say)|i meant?|(?:his|her|my) name is) (?<next>\S+)(?:,? (?:and )?not|,? instead of) (?<old>\S+?)\W*$/i,
+  /^(?:no|oh|sorry|wait)\W+not (?<old>\S+?),? (?:but )?(?<next>\S+?)\W*$/i,
+  /^(?<old>[A-Z]\w+) is (?:spell?ed|spelt|written) (?:with |like )?(?<next>[A-Z]\w+)\W*$/,
+];
+function corrected(page: string, text: string): Change | null {
+  const last = /^(?:write|put|say) (.+) instead\W*$/i.exec(text)?.[1];
+  if (last) return otherLine(page, 'last', last) ?? line(page, last);
+  const { next, old } = CORRECTS.map((way) => way.exec(text)?.groups).find(Boolean) ?? {};
+  return next && old && isFitToRead(next) ? changeWords(page, `change ${old} to ${next}`) : null;
 }
 
 function line(page: string, told: string): Change {
