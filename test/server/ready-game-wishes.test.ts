@@ -65,6 +65,8 @@ test.each([
   ['sg-freeze-tag', 'give me less time', 'tag.round_time = 30'],
   ['sg-freeze-tag', 'can it last 5 minutes', 'tag.round_time = 300'],
   ['sg-obby', 'make the jumps shorter', 'obby.width = 9'],
+  ['sg-racing', 'i want it to be 5 rounds', 'race.laps = 5'],
+  ['sg-freeze-tag', 'can i play longer', 'tag.round_time = 90'],
 ])('%s: “%s” sets %s, also in a quick edit', async (id, wish, line) => {
   for (const quick of [false, true]) {
     const game = changeableGame(id);
@@ -154,6 +156,8 @@ test.each([
     /\.size = 1\.5\n(?:.*\n)*.*"slime".*"ff8f2e"/,
   ],
   ['sg-farm', ['add a cow', 'its boring'], 'refused', /"Cow"/],
+  ['sg-racing', ['add a ramp', 'i dont want the ramps any more'], 'gone.', /^(?!.*boost_pad)/s],
+  ['sg-tycoon', ['can the workers be cats'], 'refused', /^(?!.*makeover)/s],
   ['sg-zombies', ['give sam a hat', 'make him wear a suit'], 'refused', /^(?!.*makeover)/s],
   ['sg-farm', ['add a kitten', 'i want him to do tricks'], 'refused', /^(?!.*added_2)/s],
   [

@@ -88,7 +88,7 @@ const PLACES: Record<string, string> = {
 const JUMP_PAD: Addition = {
   said: 'A pad ahead of the start throws you up now, also in a car.',
   recipe: 'boost_pad',
-  lines: ['it.kind = "jump"'],
+  lines: ['it.name = "Ramp"', 'it.kind = "jump"'],
   places: ['16.0, 0.0, 2.0'],
 };
 

@@ -125,6 +125,9 @@ function ofCompanion(heard: Heard, main: string): Heard {
   const meant = <N extends Noun | null>(said: N) =>
     noun && IS_COMPANION.test(said?.word ?? '') ? { ...said, ...noun, isThe: true } : said;
   const asks = heard.asks.map((ask) => {
+    // "i want to run faster": that is no pace of the others.
+    if (ask.act === 'grade' && !ask.what && RUNS.test(heard.text))
+      return { ...ask, what: nounIn('me') };
     if (ask.act === 'wear') return { ...ask, who: meant(ask.who) };
     // "he should breathe fire"
     if (ask.act === 'add' && ask.to) return { ...ask, to: meant(ask.to) };
@@ -134,6 +137,8 @@ function ofCompanion(heard: Heard, main: string): Heard {
   });
   return { ...heard, asks };
 }
+
+const RUNS = /^(?:i want to )?(?:run|walk) \w+er$/;
 
 const isHero = (main: string, noun: Noun | null) =>
   noun?.isThe &&
@@ -166,6 +171,9 @@ const MILLION =
 const FAR =
   /^(?:(?:can|could) you )?(?:make )?(?:the |my )?(?:jumps?|gaps?|holes?) (?:(?:is|are|should be|a bit|way|much|so|too?) )*(?:(?<!\b(?:so|too?) )(?:short|small|clos)er?|(?<=\b(?:so|too?) )(?:far|big|long|wide))\b.*$/i;
 
+/** But "make it really bloody" wants more of it. */
+const VIOLENT =
+  /\b(?:too?|(?:is|it['’]?s) (?:so|very|really|quite)) (?:violent|brutal|bloody|gory)\b/i;
 const ONLY_NUMBER = /^(?:\d+ .*)?i want (\d+)$/i;
 const ANY_COLOR = Object.keys(COLORS).join('|');
 
@@ -198,6 +206,20 @@ export function inOwnNames(said: string, main: string): string {
         new RegExp(`${product}(?:come |go )?(?:faster|quicker|slower)\\b)`, 'i'),
         'the machines',
       );
+  // "can the car be a unicorn": one rides it.
+  if (main.includes('res://race_laps.gd'))
+    return wish.replace(
+      /^(?:(?:can|could|make|turn|i want|change) )+(?:the|my) car (?:(?:to )?(?:be|look like) |into )?an? (?=\w+$)/i,
+      (said) =>
+        ideaIn(wish).named.some(({ creature }) => creature && !creature.ride)
+          ? 'let me ride a '
+          : said,
+    );
+  // "can you tone it down? This is too violent"
+  if (main.includes('res://zombie_spawner.gd') && VIOLENT.test(wish))
+    return 'turn the zombies into ducks';
+  // It is made of wings.
+  if (main.includes('res://parts/wings.gd')) return wish.replace(/\bjet ?pack\b/i, 'wings');
   // "8 is not enough i want 20"
   const [, things = ''] = /\.label_prefix = "(\w+)"/.exec(main) ?? [];
   if (things && ONLY_NUMBER.test(wish))
@@ -294,8 +316,8 @@ const REWORDED: [said: RegExp, meant: string][] = [
     ),
     '',
   ],
-  // "make them bigger so she sees them"
-  [/(?<=\w \w.*),? so (?:that )?she \w+.*$/i, ''],
+  // "make them bigger so she sees them", "way more zombies so its more fun"; but not "make it so they fly"
+  [/(?<=\w \w.*)(?<!\bit),? so (?:that )?(?:she|he|they|its?|every(?:one|body)) \w+.*$/i, ''],
   // "the game is over too soon"
   [
     /^(?:the |my )?(?:round|game|time|its?)(?: is|['’]?s)? (?:over|up|ends?|finish(?:es|ed)) (?:(?:way|so|too?) )+(?:fast|quick|quickly|soon|early)\b.*$/i,
@@ -416,6 +438,29 @@ const REWORDED: [said: RegExp, meant: string][] = [
   // "can it last 5 minutes", "make the round last longer"
   [/^.* (?:last|be|take|timer (?:.* )?(?:of|for|only)) (?=\d+ (?:minute|second)s?\b)/i, 'i want '],
   [/^.*\b(?:game|round|it) (?:should |to )?lasts? longer\b.*/i, 'more time'],
+  // "can i play longer", "i want it to go on a lot longer"
+  [
+    /^.*\b(?:play|last|go on) (?:(?:a (?:lot|bit|little)|much|even) )?longer$/i,
+    'make the game longer',
+  ],
+  // "i want it to be 5 rounds", "make it 3 laps"
+  [
+    /^(?:i want it to (?:be|have)|make it|can it (?:be|have)|it should (?:be|have)) (?=\d+ (?:rounds?|laps?|waves?|levels?|stages?)$)/i,
+    'i want ',
+  ],
+  // "make it day all the time"; but "it is night all the time" complains.
+  [
+    /^((?:make|let|can|could|i want|keep|it should)\b.* (?:day|night|dark|bright|light|sunny|summer|winter|rain|snow)(?:time)?) (?:all the time|the whole time|always|for ?ever)$/i,
+    '$1',
+  ],
+  // "can it be dark outside with stars": those are none to find.
+  [/\b(dark|night)(?: outside)? (?:with|and) (?:(?:lots of|many|the|a) )*(?:stars|moon)$/i, '$1'],
+  // "i want the zombies to look like dinosaurs"
+  [
+    /^(?:i want|make|let|can|could) (the \w+|(?!it\b|me\b|my\b|i\b|we\b)\w+) (?:to )?look like (an? \w+|\w+s)$/i,
+    'turn $1 into $2',
+  ],
+  [/\bspeed ((?:(?:the|my) )?\w+) up\b/i, 'make $1 faster'],
   // "my factory is called Zoes Toys": that is the game.
   [
     /^(?:(?:(?:can|could) (?:i|we|you) |i want to )?(?:call|name) (?:my|the) (?:factory|company|shop|store|farm|kitchen|restaurant|plaza|island)|(?:my|the) (?:factory|company|shop|store|farm|kitchen|restaurant|plaza|island) (?:is|should be) (?:called|named)) (?=\w)/i,

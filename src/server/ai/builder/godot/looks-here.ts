@@ -213,14 +213,17 @@ export function dressUp(change: Change, group: string, look: Look): void {
 /** "make the monsters orange", "tiny", where the game has no option for that: as slimes they can be so. */
 export function repaintFoes(change: Change, ask: Ask): boolean {
   const size = ask.act === 'grade' ? SIZES[ask.how] : undefined;
-  if ((ask.act !== 'paint' && !size) || !('what' in ask) || !ask.what) return false;
+  // "purple enemies"
+  const color =
+    ask.act === 'paint' ? ask.color : ask.act === 'add' && !ask.what.count && ask.what.color;
+  if ((!color && !size) || !('what' in ask) || !ask.what) return false;
   const isBlobs = change.main.includes('res://tower_defense.gd') && isFoe(ask.what);
   if (!isBlobs || ask.what.isOne) return false;
   const slime = creature('slime')!;
-  dressUp(change, 'enemy', ask.act === 'paint' ? { ...slime, color: ask.color } : slime);
+  dressUp(change, 'enemy', color ? { ...slime, color } : slime);
   const [worn] = piecesIn(change.main).filter(({ script }) => script === 'parts/disguise');
   if (size && worn) change.main = withOption(change.main, worn, 'size', `${size}`);
-  const how = ask.act === 'paint' ? colorName(ask.color) : (ask as { how: string }).how;
+  const how = color ? colorName(color) : (ask as { how: string }).how;
   change.said.push(`${theyAre(change.main, ask.what)} ${how} now.`);
   return true;
 }

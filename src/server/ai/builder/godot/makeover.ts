@@ -33,6 +33,8 @@ export function makeover(main: string, ask: Ask): Addition | null {
   if (ask.act !== 'turn' && ask.act !== 'wear' && ask.what?.part === 'it') return null;
   // "the catcher should be a bear", where one runs from him
   if (ask.act === 'swap' && /^(?:catch|tagg|chas|seek)ers?$/.test(ask.what.word)) return null;
+  // "can the workers be cats", where there are none
+  if (ask.act === 'swap' && ask.what.creature && !ask.what.isOne) return null;
   const piece = piecesIn(main).find(({ script }) => script === SCRIPT);
   const worn = SHOWN.flatMap((name) => {
     const value = piece && optionIn(main, piece, OPTIONS[name]);

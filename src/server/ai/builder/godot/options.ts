@@ -1,6 +1,6 @@
 import type { Ask } from '../wish/asks';
 import { amountAsked, areOrIs } from '../wish/crowds';
-import { REMOVES, THEM } from '../wish/patterns';
+import { REMOVES, REMOVES_APART, THEM } from '../wish/patterns';
 import { colorName } from '../words/colors';
 import { isFoe, type Noun, nounIn } from '../words/noun';
 import { plain } from '../words/plain';
@@ -116,7 +116,8 @@ export function setOption(main: string, scripts: Scripts, ask: Ask): Tuned | nul
     const { part, amount } = ask.what;
     // "fewer enemies", where they come in waves
     const isFoes = part === 'enemy' || creature?.name === 'monster';
-    const waves = isFoes && amount ? { ...nounIn('waves')!, amount } : null;
+    const fewer = amount === 'only' ? 'fewer' : amount;
+    const waves = isFoes && fewer ? { ...nounIn('waves')!, amount: fewer } : null;
     return (
       recount(main, options, ask.what, ask.adds) ??
       // Laps are as long as waves, and bring nobody.
@@ -218,7 +219,11 @@ export function choose(main: string, scripts: Scripts, wish: string): Tuned | nu
     .replace(/\brace ?car$/, 'sports car');
   if (IS_NOT.test(text)) return chooseOther(main, scripts, catcher);
   // "stop the snow", "a police car should chase me", "be faster than the police"
-  if (REMOVES.test(text) || /\bchases? (?:me|us)\b|\bchased by\b|er th[ae]n\b/.test(text))
+  if (
+    REMOVES.test(text) ||
+    REMOVES_APART.test(text) ||
+    /\bchases? (?:me|us)\b|\bchased by\b|er th[ae]n\b/.test(text)
+  )
     return null;
   const words = text.split(' ');
   // "make Sam a healer", where there are others, too
@@ -443,6 +448,8 @@ function recount(main: string, options: Option[], noun: Noun, adds: boolean): Tu
     .replace(/_needed$/, '')
     .split('_')
     .at(-1)!;
+  // "add 3 ghosts": those that catch one here are children.
+  if (adds && last === 'taggers' && noun.creature && isFoe(noun)) return null;
   // "12 stages" are no stags.
   const isSomebody =
     (noun.creature || /^(?:friend|enemy)$/.test(noun.part ?? '')) && !isAbout(noun, last);

@@ -142,7 +142,10 @@ export function isMeant(noun: Noun, { script, words }: Piece): boolean {
   // "remove the animals"
   if (/^animals?$/.test(noun.word) && SOMEBODY.test(script))
     return words.some((word) => isAnimal(nounIn(word)));
-  return isAbout(noun, words.join(' ')) && !(isAnyFoe(noun) && FRIEND.test(script));
+  // "the police car"
+  const whole = noun.creature?.name ?? noun.word;
+  const isWhole = whole.includes(' ') && words.join(' ').includes(whole);
+  return (isWhole || isAbout(noun, words.join(' '))) && !(isAnyFoe(noun) && FRIEND.test(script));
 }
 
 /** People have clothes of their own. */

@@ -97,7 +97,9 @@ export function* changeRecipeGame(
   const isReason = remark === BROKEN && sentencesIn(rest).length > 1;
   if (remark && !isIdea && !isTold && !isReason) throw new NothingChanged(remark);
   if (asksForNewGame(rest)) throw new NothingChanged(OWN_GAME);
-  if (TOO_COLORED.test(plain(rest))) throw new NothingChanged(WHICH_COLOR);
+  const isPainted = heardIn(turn.earlier).at(-1)?.asks[0]?.act === 'paint';
+  if (TOO_COLORED.test(plain(rest)) || (isPainted && TOO_BRIGHT.test(plain(rest))))
+    throw new NothingChanged(WHICH_COLOR);
   const read = turn.quick || !asksForOptions(rest) ? scripts : yield* readScripts(main);
   const earlier = withArticles(turn.earlier, main);
   const { change, left, missed } = changedSomehow(main, read, rest, earlier);
@@ -105,6 +107,7 @@ export function* changeRecipeGame(
   const isDone = change.said.length > 0;
   if ((!isDone || left.length > 0) && !isQuestion(rest) && takesBack(rest, isDone))
     throw new NothingChanged(UNDO);
+  if (!isDone && removesLast(rest, turn.earlier)) throw new NothingChanged(UNDO);
   change.said.unshift(...named);
   if (change.said.length === 0) {
     // "its boring what can i do here"
@@ -147,12 +150,27 @@ export function* changeRecipeGame(
   return yield* changeAndCheck(calls, told, tools);
 }
 
+/** "i dont want the volcano any more", right behind "add a volcano", which has only painted the sky and the ground */
+function removesLast(wish: string, earlier: string): boolean {
+  const last = plain(earlier.split('. ').at(-1)!);
+  // Of a wish that was refused only "the torch" is left.
+  if (/^the \w+$/.test(last)) return false;
+  return heardIn(wish).some(({ asks }) =>
+    asks.some(
+      (ask) =>
+        ask.act === 'remove' && ` ${last}`.includes(` ${ask.what.creature?.name ?? ask.what.word}`),
+    ),
+  );
+}
+
 /** Who hears so needs no praise: "it doesnt follow me" was no idea. */
 const IS_SO = /\b(?:already|cannot|runs? along|begin with|There are no)\b/;
 const TWO_COLORS = said('COLOR and COLOR');
 const ONE_COLOR = 'Here it can only be one colour at a time.';
 /** "my sister says its too pink" */
 const TOO_COLORED = said('(it|that|this|everything|all) is TOO COLOR$');
+/** "not so bright", behind "make the kitchen yellow" */
+const TOO_BRIGHT = /^(?:(?:(?:it|that) is )?(?:too|so)|not (?:so|that|too)) (?:bright|dark)$/;
 const WHICH_COLOR =
   'Which colour shall it be? Tell me, or press “Undo last Build”: it takes back the last change.';
 const NOBODY_TO_FIGHT = 'Nobody is here to fight with yet: try “add a monster”.';
@@ -227,7 +245,17 @@ function changedSomehow(main: string, scripts: Scripts, wish: string, earlier: s
     const isUseless = /\b(?:gun|sword)\b/.test(meant ?? '') && !HAS_FOES.test(main);
     // "i want a flashlight" asks for no sun.
     const isThing = meant === 'make it brighter' && strangerIn(first.missed) !== undefined;
-    return meant && !isElse && !isThing && !isOne && !isUseless
+    // "why is my cat so slow" is not about the player.
+    const isOfOther = first.missed.some(({ asks }) =>
+      asks.some(
+        (ask) =>
+          ask.act === 'grade' &&
+          ask.what &&
+          ask.what.part !== 'hero' &&
+          meant === `make me ${ask.how}`,
+      ),
+    );
+    return meant && !isElse && !isThing && !isOne && !isUseless && !isOfOther
       ? changed(main, scripts, meant, '')
       : undefined;
   }

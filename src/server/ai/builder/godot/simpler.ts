@@ -17,7 +17,7 @@ const SIMPLER = wholly({
   'make (the |all )*{NAME} look like (my|our) {NAME}.*': 'turn the $1 into a $2',
 
   // How many there are. "More gold" is no wish for a colour.
-  '[please ](can|could|may|i|we|hide|put|place|drop) .*?{(more|less|fewer) .*}': '$1',
+  '[please ](can|could|may|i|we|hide|put|place|drop|there should) .*?{(more|less|fewer) .*}': '$1',
   '.*\\b(isnt|arent|not|never|dont|havent) [have |get |got ]enough {NAME}': 'more $1',
   '.*\\b(isnt|arent|not|never|dont|havent) [have |get |got ]enough {NAME} (for|to) .*': 'more $1',
   '(a lot|much|way|many) {more .*}': '$1',
@@ -51,7 +51,8 @@ const SIMPLER = wholly({
   '.*\\bplant {[(an?|some|more|many) ]NAME[ trees?]}': 'add $1',
   'how (do|can) i get {an? NAME}': 'add $1',
   'i want to go back to (the|an?) {NAME}': 'i want a $1',
-  '(?!.*\\b(remove|delete|TOO|away|no|not|dont|without|fewer|less|only)\\b).*\\b{animals}\\b.*':
+  // But "can the animals be cats" asks for no others.
+  '(?!.*\\b(remove|delete|TOO|away|no|not|dont|without|fewer|less|only|the animals (be|into|look))\\b).*\\b{animals}\\b.*':
     'add $1',
   '.*(nobody|no one|no people) (is )?(here|there|around|in it)': 'add people',
   '(i am|it is) (so |very |all )?(alone|lonely)': 'add people',
@@ -77,6 +78,8 @@ const SIMPLER = wholly({
   '(?!.* should (?!be|play|take)).*\\b(in|at|during|to|is|be) [the |always ]{day|night|sunset|morning|evening}(time)?\\b.*':
     'make it $1',
   '.*\\b{night|snow|rain|winter} (race|game|party|time)\\b.*': 'make it $1',
+  // "can we have a beach party"
+  '.*\\b{WORLD} party': 'make it $1',
   '.*\\b(dont|not|never)\\b.*\\bdark': 'make it day',
   '.*\\b(on|in|into|like|as) [an? |the ]candy\\b.*': 'make it candyland',
   [`(make|build) (it |an? )*${PLACE}`]: 'make it $1',
@@ -107,7 +110,7 @@ const SIMPLER = wholly({
   '(with|and|but) {.+}': '$1',
   '{.+?} (outside|inside|already .*)': '$1',
   // But of "i want him to do tricks" and "put the pony back in the stable" nothing, or they would come once more.
-  '(?!i want (him|her|it|them|the NAME|my NAME) to\\b|put .* back ){.+?} (around|at|from|near|on(?! (it|him|her|them|my)\\b)|over|under|behind|before|after|next to|beside|between|in|into|with|for|to) .*':
+  '(?!i want (him|her|it|them|the NAME|my NAME) to\\b|put .* back ){.+?} (around|at|from|near|on(?! (it|him|her|them|my)\\b)|over|under|behind|before|after|next to|beside|between|in(?! COLOR$)|into|with|for|to) .*':
     '$1',
   '.*\\b(buy|in|at) {an? NAME}|.*\\b(over|on|off) {an? (ramp|trampoline)|trampolines}': 'add $1$2',
 });

@@ -39,7 +39,7 @@ export const GAMES: [made: RegExp, ways: Ways][] = [
         true,
       ],
       [
-        /\bpets?\b.*\b(?:slow\w*|fast\w*|follow\w*|stay|behind|beside|next to)\b|^why .*\b(?:follow\w*|behind)\b/,
+        /\b(?:pets?|my (?:cat|kitten|dog|puppy|bunny|fox|pig|dragon|unicorn))\b.*\b(?:slow\w*|fast\w*|follow\w*|stay|behind|beside|next to)\b|^why .*\b(?:follow\w*|behind)\b/,
         'Your pets run along behind you, as fast as you do.',
         true,
       ],
@@ -202,6 +202,11 @@ export const GAMES: [made: RegExp, ways: Ways][] = [
       [
         /\b(?:start|begin)\b(?! (?:over|again))/,
         'Build a tower, and then press N: the first wave comes.',
+      ],
+      [
+        /\bboss\b.*\b(?:at|in|for) the (?:end|last)\b|\bthe last (?:one|wave|enemy|monster)\b.*\bboss\b/,
+        'With the last wave comes the king: he is the boss.',
+        true,
       ],
       [/\bwin\b/, 'Stop all waves, and you win. With the last one comes the king.'],
       [
