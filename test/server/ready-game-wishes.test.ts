@@ -299,7 +299,7 @@ test('an older game, which has no colour for its path, keeps it', async () => {
 
 describeGodot('what a ready game is given', () => {
   test.concurrent.for([
-    ['sg-freeze-tag', 'make everybody wear hats', 'add a jump ramp'],
+    ['sg-freeze-tag', 'make everybody wear hats', 'can everybody be cats', 'add a jump ramp'],
     ['sg-tower-defense', 'make the monsters orange', 'make them bigger'],
     ['sg-pet-sim', 'give me 1000 coins', 'make the pets bigger', 'i never get a legendary'],
   ])('runs in %s', async ([id, ...wishes], { expect }) => {

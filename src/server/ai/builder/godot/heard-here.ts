@@ -171,22 +171,39 @@ const MILLION =
 const FAR =
   /^(?:(?:can|could) you )?(?:make )?(?:the |my )?(?:jumps?|gaps?|holes?) (?:(?:is|are|should be|a bit|way|much|so|too?) )*(?:(?<!\b(?:so|too?) )(?:short|small|clos)er?|(?<=\b(?:so|too?) )(?:far|big|long|wide))\b.*$/i;
 
+const CUTE =
+  /\b(?:make|can|could|should|want|let)\b.*(?<!\bso )\b(?:zombies|monsters|enemies|them|they|blobs)\b(?: (?:look|be|to|all|more|really|a bit|should|are))* (?:cut|funn|sill)\w+$|^(?:cut|funn|sill)\w+ (?:zombies|monsters|enemies)(?: please| pls)?$/i;
 /** But "make it really bloody" wants more of it. */
 const VIOLENT =
   /\b(?:too?|(?:is|it['’]?s) (?:so|very|really|quite)) (?:violent|brutal|bloody|gory)\b/i;
+const ALL_ARE =
+  /\b(?:every(?:body|one)(?: else)?|we all)\b(?= (?:(?:should|to) )?(?:be|look like|into) )/i;
 const ONLY_NUMBER = /^(?:\d+ .*)?i want (\d+)$/i;
 const ANY_COLOR = Object.keys(COLORS).join('|');
 
 /** What others are called here: "more players", where they play along by themselves, and blobs, which hunt. */
 export function inOwnNames(said: string, main: string): string {
   // Elsewhere "a million" is only many: here one can begin with so much.
-  const wish = said.replace(MILLION, '1000000 ');
+  const wish = said
+    .replace(MILLION, '1000000 ')
+    // It is made of wings.
+    .replace(/\bjet ?pack\b/i, main.includes('res://parts/wings.gd') ? 'wings' : '$&');
   // "can sam shoot faster"
   const [, mate = ''] = /\.mate_name = "(\w+)"/.exec(main) ?? [];
   const shoots = `^.*\\b${mate}\\b.* (?:shoot|fire|attack|hit|fight)s? (?:faster|quicker|more|better)$`;
   if (mate && new RegExp(shoots, 'i').test(wish)) return `make ${mate} faster`;
+  // "make sam stronger and faster"
+  const stronger = `^(?:make|can|could) ${mate} (?:be )?(?:much |a lot )?stronger(?: and (?=\\w+er$))?`;
+  if (mate && new RegExp(stronger, 'i').test(wish))
+    return wish
+      .replace(new RegExp(stronger, 'i'), `give ${mate} a better sword and make ${mate} `)
+      .replace(/ and make \w+ $/, '');
   if (mate && /^(?:i want to|let me|can i) (?:fight|play|be|do it) (?:all )?alone$/i.test(wish))
     return `remove ${mate}`;
+  // "can you tone it down? This is too violent", "make the monsters look cute"
+  const isViolent = main.includes('res://zombie_spawner.gd') && VIOLENT.test(wish);
+  if (isViolent || (/res:\/\/(?:zombie_spawner|tower_defense)\.gd/.test(main) && CUTE.test(wish)))
+    return 'turn the enemies into ducks';
   if (main.includes('res://tower_defense.gd')) return wish.replace(/\bblobs\b/gi, 'enemies');
   if (main.includes('res://obby_game.gd'))
     return wish
@@ -215,11 +232,9 @@ export function inOwnNames(said: string, main: string): string {
           ? 'let me ride a '
           : said,
     );
-  // "can you tone it down? This is too violent"
-  if (main.includes('res://zombie_spawner.gd') && VIOLENT.test(wish))
-    return 'turn the zombies into ducks';
-  // It is made of wings.
-  if (main.includes('res://parts/wings.gd')) return wish.replace(/\bjet ?pack\b/i, 'wings');
+  // "can everybody be cats"
+  if (/res:\/\/(?:tag_game|hide_seek)\.gd/.test(main) && ALL_ARE.test(wish))
+    return wish.replace(ALL_ARE, 'the others');
   // "8 is not enough i want 20"
   const [, things = ''] = /\.label_prefix = "(\w+)"/.exec(main) ?? [];
   if (things && ONLY_NUMBER.test(wish))
@@ -230,8 +245,15 @@ export function inOwnNames(said: string, main: string): string {
     : wish;
 }
 
+/** "i want my friends there, Mia, Ben and Lotte" */
+const FRIENDS_BY_NAME =
+  /^(?:add|put|bring|i want|can (?:i|we) have) (?:all )?my friends(?: (?:there|here|in|too))*,? (?:called |named )?(\p{L}+(?:(?:, ?| and |, and )\p{L}+)+)$/iu;
+
 /** What goes on about somebody or something that has just come, in whole words. */
 export function ofNewcomer(text: string, earlier: string): string {
+  const names = FRIENDS_BY_NAME.exec(text)?.[1]?.split(/,? and |, ?/) ?? [];
+  if (names.length > 0 && !names.some((name) => nounIn(name.toLowerCase())?.creature))
+    return names.map((name) => `add my friend ${name}`).join(' and ');
   const before = heardIn(earlier);
   // "bus is too slow"
   const isBare = nounIn(
@@ -287,6 +309,16 @@ const REWORDED: [said: RegExp, meant: string][] = [
   [
     new RegExp(`^make (\\w+|the \\w+) (?:a bit |much |even )?more (${ANY_COLOR})$`, 'i'),
     'make $1 $2',
+  ],
+  // "a bit more yellow on the walls"
+  [
+    new RegExp(`^(?:a bit |much |can i have )*more (${ANY_COLOR}) (?:on|for) (the \\w+)$`, 'i'),
+    'make $2 $1',
+  ],
+  // "paint the car in my favourite colour green"
+  [
+    new RegExp(`\\b(?:in )?my favou?rite colou?r,? (?:which is |is )?(?=(?:${ANY_COLOR})$)`, 'i'),
+    '',
   ],
   [/\ba crowd\b/i, 'some people'],
   // "my son asks if he can be a knight"
@@ -455,6 +487,27 @@ const REWORDED: [said: RegExp, meant: string][] = [
   ],
   // "can it be dark outside with stars": those are none to find.
   [/\b(dark|night)(?: outside)? (?:with|and) (?:(?:lots of|many|the|a) )*(?:stars|moon)$/i, '$1'],
+  // "more lives i lose always"; but "more zombies i want 20" says how many.
+  [
+    /^((?:more|less|fewer) \w+),? (?:(?:because|cause|cuz) )?(?:i|we|he|she) (?!want|need).*$/i,
+    '$1',
+  ],
+  // "a pet in my factory that is a lion"
+  [
+    /\ban? pet\b(?: in (?:the|my) \w+)?,? (?:that|who|which) (?:is|looks like) (an? \w+)$/i,
+    '$1 who is nice',
+  ],
+  // "sam is useless i want a dog instead"
+  [
+    /^(?:the )?(\w+) is (?:(?:so|too|really) )?(?:useless|boring|stupid|bad|dumb|annoying|ugly),? (?:so )?(?:i want|can i have|give me) an? (\w+) instead$/i,
+    'turn the $1 into a $2',
+  ],
+  // "only one mouse, not three"
+  [/(?<=\bonly (?:\d+|one|two) \w+),? not (?:\d+|two|three|four|five|so many)$/i, ''],
+  // "give me and sam a helmet"
+  [/^(?:please )?give me and (\w+|(?:the|my) \w+) (an? .+)$/i, 'give me $2 and give $1 $2'],
+  // "a wolf like in the other game"
+  [/(?<=\w \w.*),? like in (?:the|my|that) (?:other |last |old )?game$/i, ''],
   // "i want the zombies to look like dinosaurs"
   [
     /^(?:i want|make|let|can|could) (the \w+|(?!it\b|me\b|my\b|i\b|we\b)\w+) (?:to )?look like (an? \w+|\w+s)$/i,
@@ -475,9 +528,13 @@ const REWORDED: [said: RegExp, meant: string][] = [
   ],
   [/^there is an? \w+ (?:that )?i can['’]?t (?:get|reach)\b.*/i, 'make me jump higher'],
   [
-    /^(?:i want to|can i|let me) (?:start|begin) with (?:more|lots of|a lot of) (money|coins|gold)\b.*/i,
+    /^(?:(?:i want to|can (?:i|we)|let (?:me|us)) )?(?:start|begin) with (?:more|lots of|a lot of) (money|coins|gold)\b.*/i,
     'give me 500 $1',
   ],
-  [/^(?:can|make|could|i want) .*\bsun(?:set|rise)\b.*/i, 'make the sky orange'],
+  // But of "make the sky like sunset and the car blue" the car is left.
+  [
+    /^(?:can|make|could|i want) .*\bsun(?:set|rise)\b(?:(?! and (?:the|my) ).)*/i,
+    'make the sky orange',
+  ],
 ];
 const HOW_IT_IS = /^(?:(?:no|an?|even|much|way|really|very|super) )*(\w+)(?: one)?$/;

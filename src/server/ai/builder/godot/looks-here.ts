@@ -3,7 +3,7 @@ import { piece as clothes } from '../wish/clothes';
 import { areOrIs } from '../wish/crowds';
 import { THEM } from '../wish/patterns';
 import { colorName } from '../words/colors';
-import { creature, type Look } from '../words/creatures';
+import { creature as knownAs, type Look } from '../words/creatures';
 import { isFoe, type Noun, nounIn } from '../words/noun';
 import { sign } from './additions';
 import { add, type Change, FINDS, takeOut } from './come-and-go';
@@ -219,7 +219,7 @@ export function repaintFoes(change: Change, ask: Ask): boolean {
   if ((!color && !size) || !('what' in ask) || !ask.what) return false;
   const isBlobs = change.main.includes('res://tower_defense.gd') && isFoe(ask.what);
   if (!isBlobs || ask.what.isOne) return false;
-  const slime = creature('slime')!;
+  const slime = knownAs('slime')!;
   dressUp(change, 'enemy', color ? { ...slime, color } : slime);
   const [worn] = piecesIn(change.main).filter(({ script }) => script === 'parts/disguise');
   if (size && worn) change.main = withOption(change.main, worn, 'size', `${size}`);
@@ -228,9 +228,21 @@ export function repaintFoes(change: Change, ask: Ask): boolean {
   return true;
 }
 
+/** Games in which others play along, who are built like the player, and what they are called there. */
+const WITH_KIDS = /res:\/\/(?:tag_game|hide_seek)\.gd/;
+const KIDS =
+  /^(?:others|them|they|kids|children|people|friends|players|bots|enemies|(?:tagg|catch|chas)ers?)$/;
+
 /** "make the zombies chickens", where the game itself sends one after the other. */
-export function disguise(change: Change, what: Noun, { creature }: Noun): boolean {
+export function disguise(change: Change, what: Noun, into: Noun): boolean {
   const { main, scripts } = change;
+  // "can everybody be animals"
+  const creature = into.word === 'animals' ? knownAs('bunny') : into.creature;
+  if (creature && WITH_KIDS.test(main) && KIDS.test(what.word)) {
+    dressUp(change, '', creature);
+    change.said.push(`All others look like ${creature.plural} now.`);
+    return true;
+  }
   if (!creature || !isFoe(what) || what.isOne || !hasOption(main, scripts, what)) return false;
   dressUp(change, 'enemy', creature);
   change.said.push(`The ${what.word} look like ${creature.plural} now.`);

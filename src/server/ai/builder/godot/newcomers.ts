@@ -49,13 +49,12 @@ function ofEnemies(main: string, ask: Ask): Ask {
   const isOfSome = ask.act === 'grade' || (ask.act === 'add' && ask.what.amount);
   if (!isOfSome || !ask.what) return ask;
   const { what } = ask;
-  const isDisguised = piecesIn(main).some(
-    (piece) =>
-      piece.script === 'parts/disguise' &&
-      optionIn(main, piece, 'group') === '"enemy"' &&
-      isMeant(what, piece),
+  const disguised = piecesIn(main).find(
+    (piece) => piece.script === 'parts/disguise' && isMeant(what, piece),
   );
-  return isDisguised || (ask.act === 'add' && THEM.test(what.word) && HAS_FOES.test(main))
+  const group = disguised && optionIn(main, disguised, 'group');
+  if (group === '""') return { ...ask, what: { ...nounIn('kids')!, amount: what.amount } };
+  return group === '"enemy"' || (ask.act === 'add' && THEM.test(what.word) && HAS_FOES.test(main))
     ? { ...ask, what: { ...nounIn('enemies')!, amount: what.amount } }
     : ask;
 }
@@ -180,7 +179,10 @@ export function isName(change: Change, text: string): boolean {
 function callNewest(change: Change, name: string): boolean {
   const called = name[0]!.toUpperCase() + name.slice(1);
   const isNamed = nameNewest(change, `"${called}"`);
-  if (isNamed) change.said.push(`The name is ${called}.`);
+  // "add my friends Mia and Ben": two that are told alike
+  const isSecond = change.said.indexOf(change.said.at(-1)!) < change.said.length - 1;
+  if (isNamed && isSecond) change.said.splice(-1, 1, `${called} comes as well.`);
+  else if (isNamed) change.said.push(`The name is ${called}.`);
   return isNamed;
 }
 
@@ -321,11 +323,11 @@ function swap(change: Change, ask: Extract<Ask, { act: 'swap' }>): boolean {
   // Whoever fights beside the player goes on with it, and so do zombies that look like ducks already.
   const isDressed = first.script === 'parts/disguise';
   const group = isDressed ? optionIn(change.main, first, 'group')?.slice(1, -1) : first.script;
-  if (/^(?:teammate|enemy)$/.test(group ?? '') && pieces.length === 1 && into.creature) {
+  if (/^(?:teammate|enemy|)$/.test(group ?? '-') && pieces.length === 1 && into.creature) {
     const { name, plural } = into.creature;
     const who = theyAre(change.main, what);
     dressUp(change, group!, into.creature);
-    change.said.push(`${who} ${group === 'enemy' ? plural : an(name)} now.`);
+    change.said.push(`${who} ${group === 'teammate' ? an(name) : plural} now.`);
     return true;
   }
   const mood = HUNTER.test(first.script) ? 'cross' : 'nice';

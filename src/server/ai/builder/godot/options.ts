@@ -111,6 +111,8 @@ export function setOption(main: string, scripts: Scripts, ask: Ask): Tuned | nul
   }
   if (ask.act === 'add') {
     const { color, count, creature } = ask.what;
+    // "more red platforms and less green ones"
+    if (color && ask.what.amount === 'fewer') return null;
     // "can i have a pink factory"
     if (color && !count && (!ask.adds || !creature)) return repaint(main, options, ask.what, color);
     const { part, amount } = ask.what;

@@ -1,5 +1,6 @@
 import { isUnknown } from '../wish/asks';
 import { areOrIs } from '../wish/crowds';
+import { builtName } from '../words/built';
 import { isSameCreature, type Look } from '../words/creatures';
 import { isFoe, type Noun, nounIn } from '../words/noun';
 import { pieceName } from '../words/ready-pieces';
@@ -164,6 +165,9 @@ function isSame(noun: Noun, word: string): boolean {
   if (isUnknown(noun) && !noun.isOne && one(noun.word.split(' ').at(-1)!) === one(word))
     return true;
   if (one(noun.word) === one(word) || (ready && ready === pieceName(word))) return true;
+  // "the pond", which is built as a pool
+  const built = builtName(noun.word);
+  if (built && built === builtName(word)) return true;
   const other = nounIn(word);
   if (!other) return false;
   if (isAnyFoe(noun) || isAnyFoe(other)) return isFoe(noun) && isFoe(other);
