@@ -158,8 +158,8 @@ const NO_WISHES = answers({
   // "there is a wolf behind me", "something is chasing me"
   '^(there (is|are) .*|(something|somebody|someone) is) (behind|after|next to|near|in front of|[(who|that) (is|are) ](chas|follow|attack)ing) me\\b.*':
     run,
-  // "a zombie jumped at me", "there was a ghost behind the corner": no other one is to come.
-  '^[(eek|help|argh|suddenly|then|and) ]((there (was|were)|i saw) (an?|NUMBER) [NAME ]NAME|an? [NAME ]NAME (came|ran|stood|sat|hid|ate|bit|hit|took|broke|caught|sprang|flew|fell|went|swam|crept|stole|was|(?!need)\\w+ed)\\b(?! me$))(?!.*\\b(too|if|than|where|why|what|how)\\b).*':
+  // "a zombie jumped at me", "there was a ghost behind the corner": no other one is to come. "a big red cat" is.
+  '^(?!.*\\b(who|that)\\b)[(eek|help|argh|suddenly|then|and) ]((there (was|were)|i saw) (an?|NUMBER) [NAME ]NAME|an? [NAME ]NAME (came|ran|stood|sat|hid|ate|bit|hit|took|broke|caught|sprang|flew|fell|went|swam|crept|stole|was|(?!(needed|red|called|named)\\b)\\w+ed)\\b(?! me$))(?!.*\\b(too|if|than|where|why|what|how)\\b).*':
     (game, engine, text) => run(game, engine, text) || STORY,
   // "the pig is still hungry", where one feeds it
   '^(he|she|it|they|(the|my) NAME) (is|are|looks?) [(still|so|very|always|really) ](hungry|thirsty|dirty|sick|ill|sad|cold)$':
