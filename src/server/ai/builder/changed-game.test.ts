@@ -31,6 +31,8 @@ test.each<[game: string, wish: string, answer: RegExp]>([
   ['a shop where i sell ice cream', 'i want to close the shop', /^No: (?!.*nothing to buy)/],
   [CAT, 'my mum says 10 stars', /^There are 10 stars now\.$/],
   [CAT, 'a big red dog', /^Your friend the dog goes along/],
+  [CAT, 'add a friend, a big dog', /^Your friend the dog goes along/],
+  [CAT, 'i dont like the wolves take them away', /^No: There are no wolves/],
   [CAT, 'my dog died yesterday', /^No: I am so sorry!/],
   [CAT, 'add a timer 1 minute', /^You have 60 seconds now\.$/],
   [CAT, 'you should only have 2 minutes to find them', /^You have 120 seconds now\.$/],

@@ -203,7 +203,7 @@ function understood(
   { earlier, isUnchanged = false }: { earlier: string; isUnchanged?: boolean },
 ): Changed {
   const changed = changeGame(before, wish, engine, earlier);
-  const all = withEachMeant(before, changed, engine);
+  const all = withEachMeant(before, wish, changed, engine);
   if (changed.said.length > 0) {
     const other = all === changed && secondThought(before, wish, earlier, changed, engine);
     if (other === null) throw new NothingChanged(cannotChange(wish, [], before, engine));

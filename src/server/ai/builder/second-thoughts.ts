@@ -56,16 +56,23 @@ function amountOf(value: Settings[keyof Settings]): number {
  * "the water gun should shoot quicker and the zombies should fall over": of several wishes at once, what was learned
  * may know one that no rule understood. It changes nothing that the others have changed.
  */
-export function withEachMeant(before: Settings, changed: Changed, engine: Engine): Changed {
+export function withEachMeant(
+  before: Settings,
+  wish: string,
+  changed: Changed,
+  engine: Engine,
+): Changed {
   const { missed } = changed;
   if (missed.length === 0 || (missed.length === 1 && changed.said.length === 0)) return changed;
   return missed.reduce((all, heard) => {
     const { text } = heard;
     if (!ASKS.test(text) || !/\w \w+ \w/.test(text) || PRONOUN.test(text) || isRule(text))
       return all;
-    const { wish, sure } = meantIn(all.settings, text, engine);
-    if (!wish || sure < CERTAIN) return all;
-    const { settings, said } = changeGame(all.settings, wish, engine);
+    // "i want to fly" was done as wings, though nobody jumps higher there.
+    if (piecesLeft(wish, [heard]).length === 0) return all;
+    const { wish: meant, sure } = meantIn(all.settings, text, engine);
+    if (!meant || sure < CERTAIN) return all;
+    const { settings, said } = changeGame(all.settings, meant, engine);
     const done = changes(before, all.settings).map(nameOf);
     const own = changes(all.settings, settings).map(nameOf);
     if (own.length === 0 || own.some((name) => done.includes(name))) return all;

@@ -60,7 +60,8 @@ export function toldAround(words: string): { wish: string; told: string } | null
   const asks = texts.filter(isAsked).join(' ');
   const isTold = texts.map(
     (text) =>
-      SPEAKS.test(text) ||
+      // "add a friend" is no friend who speaks.
+      (SPEAKS.test(text) && !ORDER.test(text)) ||
       (asks !== '' &&
         !isAsked(text) &&
         (TOLD.test(text) || (HATED.test(text) && PRONOUN.test(asks)) || isMissed(text, asks))),

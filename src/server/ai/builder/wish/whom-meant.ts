@@ -170,6 +170,9 @@ function oneOfThem(wish: string, { game, earlier, named }: Talk): string | null 
   return those ? wish.replace(ONE_OF_THEM, `one of the ${inPlural(those)}`) : null;
 }
 
+/** "i dont like the ghosts, take them away", also where there are none */
+const NAMES_MANY = /\b(?:the|these|those|my) (?:[a-z]+ )?[a-z]+s\b/i;
+
 function they(wish: string, { game, earlier, named }: Talk): string | null {
   const said = THEY.exec(wish);
   if (!said) return null;
@@ -178,7 +181,8 @@ function they(wish: string, { game, earlier, named }: Talk): string | null {
   // "give me horns", and then "make them gold"
   const worn = named.at(-1);
   const isOfWorn = worn && isOnlyWorn(worn) && /s$/.test(worn.word) && !/ too\W*$/i.test(wish);
-  if (isOfWorn || namesAny(wish.slice(0, said.index))) return wish;
+  const before = wish.slice(0, said.index);
+  if (isOfWorn || NAMES_MANY.test(before) || namesAny(before)) return wish;
   // "make them wider", where one jumps from one to the next
   if (game.KIND === 'jump' && /\b(?:wider|narrower)\b/i.test(wish))
     return withName(said, 'platforms');
