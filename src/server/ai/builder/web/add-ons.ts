@@ -117,7 +117,7 @@ export function changeAddOn(page: string, ask: Ask): { edits: Edit[]; said: stri
   const said = {
     seconds: `You have ${next} seconds now.`,
     amount: things
-      ? `There are ${next} ${things} now.`
+      ? `There ${next === 1 ? `is one ${(item ?? creature)!.name}` : `are ${next} ${things}`} now.`
       : `There is ${how === 'fewer' ? 'less' : how} ${word} now.`,
   };
   return {

@@ -108,7 +108,7 @@ const ASKED: [
         : null,
   ],
   [
-    /^how much (?:is|are) (?:the|an?) (?:(?:next|first|new|other) )?\w+$|^how (?:do|can) (?:i|we) (?:buy|get) (?:the|an?) \w*upgrade|\b(?:how much|how many|what) .*\b(?:costs?|price|pay|(?:is|are|for) the \w*(?:upgrade|shop)\w*|to buy)\b/,
+    /^how much (?:is|does) it(?: cost)?(?: now)?$|^how much (?:is|are) (?:the|an?) (?:(?:next|first|new|other) )?\w+$|^how (?:do|can) (?:i|we) (?:buy|get) (?:the|an?) \w*upgrade|\b(?:how much|how many|what) .*\b(?:costs?|price|pay|(?:is|are|for) the \w*(?:upgrade|shop)\w*|to buy)\b/,
     (_, scripts, text) => {
       const price = priceIn(scripts, text);
       return price ? `It costs ${price} at first.` : null;
@@ -134,7 +134,7 @@ const ASKED: [
         : null,
   ],
   [
-    /\btime (?:is |runs )?(?:over|up|out|gone)\b/,
+    /\btimer? (?:is |runs )?(?:over|up|out|gone)\b/,
     (page) =>
       /<!-- Added: [^>]*\b(?:clock|seconds)\b/.test(page) ? 'Then the game is over.' : null,
   ],
@@ -180,7 +180,7 @@ const ASKED: [
     howToWin,
   ],
   [
-    /\b(?:can (?:i|you|we) win|way to win|how (?:many|much) .* (?:win|(?<!lives )need)|when (?:do|have) i w[io]n|is there an end(?! boss)|does (?:it|this|the game) (?:ever )?(?:end|stop|finish))\b/,
+    /\b(?:can (?:i|you|we) win|way to win|how (?:many|much) .* (?:win|(?<!lives )need)|when (?:do|have) i w[io]n|did i win|is there (?:an|no) end(?! boss)|does (?:it|this|the game) (?:ever )?(?:end|stop|finish))\b/,
     howToWin,
   ],
   [
@@ -233,7 +233,7 @@ const ASKED: [
     },
   ],
   [
-    /^who (?:made|wrote|built) |^(?:did|have) (?:you|he|she|my \w+|some(?:one|body)) (?:make|made|write|build|built) (?:this|it|the (?:game|page))\b/,
+    /^who (?:made|wrote|built|invented|created|coded|programmed) |^(?:did|have) (?:you|he|she|my \w+|some(?:one|body)) (?:make|made|write|build|built) (?:this|it|the (?:game|page))\b/,
     () => 'Somebody else wrote it. I only change it for you.',
   ],
 ];

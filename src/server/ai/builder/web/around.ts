@@ -14,7 +14,7 @@ const COLOR = Object.keys(COLORS).join('|');
 const AROUND: [said: RegExp, asked: string][] = [
   // "and why do i lose", "so can it be bigger"
   [
-    /^(?:(?:and|so|but|ok|okay|then|well)\b\W*)+(?=(?:why|how|what|who|where|when|is|are|do|does|did|can|could|make|change|turn|put|add|give|let)\b)/i,
+    /^(?:(?:and|so|but|ok|okay|then|well|or)\b\W*)+(?=(?:why|how|what|who|where|when|is|are|do|does|did|can|could|make|change|turn|put|add|give|let|(?:the|my) \w+ (?:is|are|looks?))\b)/i,
     '',
   ],
   // "that was so fun can we make another one"
@@ -25,6 +25,18 @@ const AROUND: [said: RegExp, asked: string][] = [
   [
     /^(?:it|this|that|the \w+) hurts? (?:my|her|his|our) eyes,? (?:so |and )?(?=(?:can|could|make|please)\b)/i,
     '',
+  ],
+  // "add a shark picture please"; what is to be written stays whole.
+  [/^(?!.*\b(?:write|says?|saying)\b)(\S+ \S+ .+?),? (?:please|pls|plz)\W*$/i, '$1'],
+  // "hi whats this"
+  [/^(?:hi|hey|hello|hallo)\b\W*(?=(?:what|how|why|who|where|can|could|make|i|please)\b)/i, ''],
+  // "my little cousin cant press the keys so fast"
+  [
+    new RegExp(
+      `^(?:i|${SOMEBODY}|they|we) (?:can['’]?t|cannot) (?:press|push|type|click|move|react|steer)\\b.*\\b(?:so|that|this|too) (?:fast|quick(?:ly)?)\\W*$`,
+      'i',
+    ),
+    'make it slower',
   ],
   // "the blue sky is boring"
   [
@@ -129,7 +141,7 @@ const AROUND: [said: RegExp, asked: string][] = [
     /^(?:and |so |ok )?(?:what now|now what|what next|and now|i (?:bought|have|got) everything)\W*$/i,
     'its boring',
   ],
-  [/^why (?:are|is) there no (?=\w+\W*$)/i, 'add '],
+  [/^why (?:are|is) there no (?!end\b)(?=\w+\W*$)/i, 'add '],
   [/^more th[ae]n \d+ (?=\w+\W*$)/i, 'more '],
   [/^i want ((?:the|my) \w+) to be /i, '$1 should be '],
   [/^(?:only|just) (\w+)(?: then)?\W*$/i, '$1'],
@@ -214,7 +226,7 @@ const AROUND: [said: RegExp, asked: string][] = [
   ],
   // "my worm is called Willi write that on top"
   [
-    /^.*\b(?:called|named) ([A-Z]\w+)\b.*\b(?:write|put) (?:that|it|(?:his|her|the) name)\b.*$/,
+    /^.*\b(?:called|named|name is|name['’]?s) ([A-Z]\w+)\b.*\b(?:write|put) (?:that|it|(?:his|her|the) name)\b.*$/,
     'write $1',
   ],
   // "make it slower but more of them"
@@ -333,7 +345,7 @@ const AROUND: [said: RegExp, asked: string][] = [
   [/^(?:is there (?:a|any) way to |how can i )?stop the game\W*$/i, 'how do i stop it'],
   [
     new RegExp(
-      `^(?:i want |can i have |and )*(${COLOR}) (?:water|sky|grass|sea|ground|floor|space|universe)(?: please)?\\W*$`,
+      `^(?:i want |can i have |and )*((?:dark |light )?(?:${COLOR})) (?:background|water|sky|grass|sea|ground|floor|space|universe)(?: please)?\\W*$`,
       'i',
     ),
     'make the background $1',

@@ -51,7 +51,7 @@ export function changeText(page: string, wish: string): Change | null {
   if (
     !told ||
     !ASKS.test(head.trim()) ||
-    /^(?:down )?(?:an?|my|his|her|the|your|some) (?!.* (?:is|are|was|were|has|have|had|will|wins?|can|comes?) )|^(?:it|this|that) \w+er$|^(?:it|this|that|them)(?= (?:at|on|in|under|there|again)\b|$)|^(?:what|how|why|something|about)\b/i.test(
+    /^(?:down )?(?:an?|my|his|her|the|your|some) (?!.* (?:is|are|was|were|has|have|had|will|wins?|can|comes?) )|^(?:it|this|that) (?:\w+er$|to\b)|^(?:it|this|that|them)(?= (?:at|on|in|under|there|again)\b|$)|^(?:what|how|why|something|about)\b/i.test(
       told,
     )
   )

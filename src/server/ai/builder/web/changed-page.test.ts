@@ -67,6 +67,7 @@ test.each<[page: keyof typeof PAGES, wish: string, line: string]>([
   ['catcher', 'my ship goes out of the picture', "querySelector('canvas').width - wide, player.x"],
   ['catcher', 'the rocks are boring make them bananas', "'🍌', rock.x, rock.y"],
   ['catcher', 'make my blue thing bigger', 'y: 90, size: 60'],
+  ['catcher', 'make the rocks dark red', "fillStyle = '#74191e'"],
   ['catcher', 'the rocks are gray i want red', "fillStyle = '#e8323c'"],
   ['catcher', 'a sky with clouds', "const picture = '☁️'"],
   ['catcher', 'can i play with the mouse', 'player.x = Math.max('],
@@ -166,6 +167,8 @@ test.each([
   ['make the player red', 'no the rocks not the player', 'make the rocks red'],
   ['turn the fruit into mice', 'ok then cheese', 'turn the mice into cheese'],
   ['turn the fruit into mice', 'i want the fruit back', 'turn the mice into fruit'],
+  ['write Jonas', 'make it bigger its so small', 'make the text bigger'],
+  ['put the moon in the sky', 'and stars', 'put stars in the background'],
   ['give me 10 lives', 'half of that', 'give me 5 lives'],
   ['every rock gives 5 points', 'thats too easy make it 2', 'every rock gives 2 points'],
 ])('after “%s”, “%s” asks to %s', (earlier, wish, whole) => {

@@ -36,6 +36,7 @@ import { isIn, reworded, withoutComplaint } from './reworded';
 import { changeScene } from './scene';
 import { changeScenery, placeScenery } from './scenery';
 import { wordsIn } from './script-facts';
+import { inShade, inWords, shadesIn } from './shades';
 import { styledIn } from './styles';
 import { thingIn } from './things';
 import { changeWritten } from './written';
@@ -184,7 +185,9 @@ export function changedPage(page: string, turn: Pick<Turn, 'wish' | 'earlier'>):
   const told = SETTINGS.test(page) ? left : reworded(all.page, left, named);
   // "green", on a page without a game, after nothing had a colour.
   const isOfPage =
-    COLORS[told] && isEmpty(page) && heardIn(earlier.join('. ')).at(-1)?.asks[0]?.act !== 'paint';
+    COLORS[told] &&
+    (isEmpty(page) || /\b(?:background|sky|grass)\b/.test(earlier.at(-1) ?? '')) &&
+    heardIn(earlier.join('. ')).at(-1)?.asks[0]?.act !== 'paint';
   const isNext = isOtherColor(told, earlier);
   const it = isOfPage ? 'the background' : 'it';
   const meanings = (isOfPage || isNext ? `make ${it} ${told}` : told)
@@ -198,6 +201,7 @@ export function changedPage(page: string, turn: Pick<Turn, 'wish' | 'earlier'>):
         .at(-1)
         ?.asks.at(-1)
     : undefined;
+  const shades = shadesIn(text);
   const why: string[] = [];
   const pieces = heardIn(meanings, earlier.join('. '));
   for (const [i, heard] of pieces.entries()) {
@@ -210,7 +214,10 @@ export function changedPage(page: string, turn: Pick<Turn, 'wish' | 'earlier'>):
     const isOther = !floats || /^and\b|^(?:it|this|the game) needs\b/.test(heard.text);
     // "and a bear that chases me" makes nobody a bear.
     const asWanted = (ask: Ask) =>
-      ask.act === 'add' && ask.what.creature && isOther ? { ...ask, adds: true } : ask;
+      inShade(
+        ask.act === 'add' && ask.what.creature && isOther ? { ...ask, adds: true } : ask,
+        shades,
+      );
     for (const [at, asked] of heard.asks.map(asWanted).entries()) {
       const ask = meant(all.page, asked, named, last);
       // "put a cloud that rains on me": a cloud alone would only be half of it.
@@ -229,7 +236,7 @@ export function changedPage(page: string, turn: Pick<Turn, 'wish' | 'earlier'>):
         ...(isWritten(all.page, asked) ? [{ ...asked, what: TEXT }] : []),
       ];
       const change = firstDone(all.page, asks, floats);
-      if (change) put(change.edits, change.said);
+      if (change) put(change.edits, inWords(change.said, shades));
       isDone ||= change !== null;
       last = ask;
     }

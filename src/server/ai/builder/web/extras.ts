@@ -24,7 +24,7 @@ const PLAYS_AGAIN =
 export const clickedIn = ({ clicked }: Scripts) =>
   clicked.filter(({ name }) => !name.some((word) => BUTTONS.test(word)));
 const BUTTONS =
-  /^(?:button|btn|start|restart|reset|upgrade|buy|shop|play|canvas|document|window|close|menu|each|el|element)$/;
+  /^(?:button|btn|start|restart|reset|upgrade|buy|shop|play|canvas|document|window|close|menu|sign|each|el|element)$/;
 
 const BY_ITSELF =
   /\bwithout (?:me )?clicking\b|\bclicks? (?:it )?(?:for me|by itself|itself|alone|automatically)\b|\bauto ?-?click|\b(?:every|each) second\b|\b(?:coins?|points?|money|score|it) .*(?:\bby (?:it|them)sel\w+|\bon (?:its|their) own|\bautomatically|\bwhen i dont click)\b/;

@@ -33,7 +33,7 @@ const COLOR_BACK = new RegExp(
 );
 /** "every click should give 3 coins", and then "that is too easy now, make it 2" */
 const OTHER_NUMBER = new RegExp(
-  `^(?:.* )?(?:no|actually|better|rather|i meant?|i said|make (?:it|that)|i want|only|just)\\W+(\\d+|${Object.keys(NUMBERS).join('|')})(?: (?:instead|then|please|now|not \\w+))?\\W*$`,
+  `^(?:.* )?(?:no|now|actually|better|rather|i meant?|i said|make (?:it|that)|i want|only|just)\\W+(\\d+|${Object.keys(NUMBERS).join('|')})(?: (?:instead|then|please|now|not \\w+))?\\W*$`,
   'i',
 );
 /** "i want the cat back", "the cat was better" */
@@ -86,10 +86,16 @@ export function saidWhole(
     // "write happy birthday", and then "make it bigger"
     const look = MAKES_IT.exec(wish)?.slice(1).find(Boolean);
     const about = earlier.split('. ').findLast((each) => !MAKES_IT.test(each)) ?? '';
-    if (look && /\b(?:write|say|joke)\b/i.test(about)) return `make the text ${look}`;
-    if (DELETES_IT.test(wish) && /\b(?:write|say|joke)\b/i.test(about)) return 'delete the text';
+    const last = [...page.matchAll(/(?<=<h2>)[^<]+/g)].at(-1)?.[0].toLowerCase();
+    const isText =
+      /\b(?:write|say|joke)\b/i.test(about) || (last && about.toLowerCase().endsWith(last));
+    if (look && isText) return `make the text ${look}`;
+    if (DELETES_IT.test(wish) && isText) return 'delete the text';
     // "the picture is too small": that of the hamster
     const shown = [...page.matchAll(/<!-- Added: (\w+) in the background/g)].at(-1)?.[1];
+    const [, many, few] =
+      /^(?:(more) pictures?|(not so many|fewer|less)(?: pictures?)?)\W*$/i.exec(wish) ?? [];
+    if (shown && (many || few)) return `${many ? 'more' : 'fewer'} ${shown}`;
     // "the best was the elephant", and then "put him on the page"
     const who = PUTS_HIM.test(wish)
       ? ideaIn(earlier).named.findLast((noun) => picturesOf(noun).length > 0)
@@ -106,6 +112,14 @@ export function saidWhole(
       return `${makes}the text ${how}`;
     if (shown && look && THE_PICTURE.test(about)) return `make the ${oneOf(shown)} ${look}`;
   }
+  // "write Jonas", and then "make it bigger its so small"
+  const look = MAKES_IT.exec(wish)?.slice(1).find(Boolean);
+  const before = earlier.split('. ').findLast((each) => !MAKES_IT.test(each)) ?? '';
+  if (look && /\bwrite\b/i.test(before)) return `make the text ${look}`;
+  // "put the moon in the sky", and then "and stars"
+  const beside = /^and (?:(?:an?|some) )?(\w+)\W*$/i.exec(wish)?.[1];
+  if (beside && /\b(?:in|to) the (?:sky|background)$/i.test(before) && !COLORS[beside])
+    return `put ${beside} in the background`;
   // "change the cat to a dog", and then what goes on about the cat
   const swap = heardIn(earlier)
     .flatMap(({ asks }) => asks)
@@ -127,8 +141,13 @@ export function saidWhole(
     earlier,
   )?.[1];
   const only =
-    /^(?:ok |then |maybe )*(\w+)(?: please| then)?\W*$/i.exec(wish)?.[1]?.toLowerCase() ?? '';
+    /^(?:ok |then |maybe |(?:what|how) about )*(?:an? |the |some )?(\w+)(?: please| then)?\W*$/i
+      .exec(wish)?.[1]
+      ?.toLowerCase() ?? '';
   if (part && COLORS[only]) return `make the ${part === 'page' ? 'background' : part} ${only}`;
+  // "the background is boring", and then "what about grass"
+  if (/^(?:page|background|sky)$/.test(part ?? '') && /^(?:what|how) about\b/i.test(wish) && only)
+    return `the background should be ${only}`;
   const color = COLOR_BACK.exec(wish)?.slice(1).find(Boolean)?.toLowerCase();
   if (color) {
     const painted =
@@ -136,7 +155,7 @@ export function saidWhole(
     return `make the ${painted} ${color}`;
   }
   // "make the sky dark", and then "now i cant read the score"
-  const ground = GONE_LETTERS.test(wish) ? groundOf(earlier) : null;
+  const ground = GONE_LETTERS.test(wish) ? (groundOf(earlier) ?? groundIn(page)) : null;
   if (ground) return `make the text ${ground === 'dark' ? 'white' : 'black'}`;
   // "the basket is huge", and then "make it normal size"
   if (IS_NORMAL.test(wish) && last?.act === 'grade' && CONTRARY[last.how]) {
@@ -172,7 +191,7 @@ export function saidWhole(
 }
 
 const MAKES_IT = new RegExp(
-  `^(?:(?:can|could|please|now|and|you) )*(?:make (?:it|that|this|them) (?:all )?(\\w+)|(${COLORS_KNOWN}|\\w+er)(?: please| now)?)\\W*$`,
+  `^(?:(?:can|could|please|now|and|you) )*(?:make (?:it|that|this|them) (?:all )?(\\w+)|(${COLORS_KNOWN}|\\w+er)(?: please| now)?)(?:,? (?:because )?(?:its?|it is|it['’]s) (?:so|too) \\w+)?\\W*$`,
   'i',
 );
 const THE_PICTURE = /\bthe (?:picture|drawing|photo|image)\b/i;
@@ -215,7 +234,7 @@ export function toldOfChanges({ wish, earlier }: Pick<Turn, 'wish' | 'earlier'>)
 }
 
 const GONE_LETTERS =
-  /\b(?:numbers?|score|letters|text|words?|writing|points|lives) (?:is|are|have|has) (?:gone|invisible|disappeared|away)\b|\b(?:can['’]?t|cannot|hardly) (?:\w+ )?(?:see|read) (?:the |my |any )?(?:numbers?|score|letters|text|words?|writing|points|lives)\b/i;
+  /\b(?:numbers?|score|letters|text|words?|writing|points|lives) (?:is|are|have|has) (?:gone|invisible|disappeared|away)\b|\b(?:can['’]?t|cannot|hardly) (?:\w+ )?(?:see|read) (?:the |my |any )?(?:numbers?|score|letters|text|words?|writing|points|lives|anything)\b/i;
 
 /** Whether what lies behind all was made dark or light last. */
 function groundOf(earlier: string): 'dark' | 'light' | null {
@@ -225,6 +244,16 @@ function groundOf(earlier: string): 'dark' | 'light' | null {
   if (/\b(?:light|bright|white|day)/i.test(before)) return 'light';
   const color = before.split(/\W+/).flatMap((word) => COLORS[word.toLowerCase()] ?? [])[0];
   if (!color) return null;
+  return shadeOf(color);
+}
+
+/** The same, of the colour that the page has got. */
+function groundIn(page: string): 'dark' | 'light' | null {
+  const color = /"background":\{"color":"#(\w{6})"/.exec(page)?.[1];
+  return color ? shadeOf(color) : null;
+}
+
+function shadeOf(color: string): 'dark' | 'light' {
   const [red = 0, green = 0, blue = 0] = [0, 2, 4].map((at) =>
     Number.parseInt(color.slice(at, at + 2), 16),
   );

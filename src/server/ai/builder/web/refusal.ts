@@ -35,7 +35,7 @@ const NO_WALLS =
   /\bno (?:\w+ )?walls?\b|\boff (?:the )?walls?\b|\bwalls? (?:are|is) \w+$|\bother side\b|\b(?:dont|not) (?:want to )?lose (?:my|the|all) \w+$|\bwalls? (?:not|dont|shouldnt|should not) |\b(?:remove|delete) (?:the )?walls?\b|\bthrough (?:the |my )?walls?\b|\bgo on (?:when|if|after) i (?:hit|touch|crash|die|lose)\b/;
 /** "a mean monster steals the candy" wants none to fall from the sky, and nobody to become one. */
 const STORY =
-  /^(?:an?|some) (?:\w+ ){1,3}(?:steals?|eats?|chases?|takes?|attacks?|follows?|hunts?) (?:the|my|me|all)\b/;
+  /^(?:can |could )?(?:an?|some) (?:\w+ ){1,3}(?:steals?|eats?|chases?|takes?|attacks?|follows?|hunts?) (?:the|my|me|it|him|her|all)\b/;
 /** "add an evil apple" wants no more of the others. */
 const SPECIAL =
   /^(?:(?:please|can you|add|put|make|i want|i need|can there be|there should be|sometimes) )*(?:an?|some) (?:bad|evil|poison\w*|rotten|magic|special|bonus|mean|secret) \w+/;

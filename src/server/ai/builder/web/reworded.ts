@@ -34,6 +34,15 @@ const MEANINGS: [said: RegExp, meaning: string][] = [
     ),
     'make the background $1',
   ],
+  // "can i get another try"
+  [
+    /^(?:(?:can i|i want(?: to)?|give me|i need|let me) )?(?:get |have )?(?:another|one more|a second|more) (?:try|chance|tries|chances)$/,
+    'more lives',
+  ],
+  // "darker blue"
+  [new RegExp(`\\b(dark|light)er (?=(?:${COLOR})$)`), '$1 '],
+  // "make the black green like grass"
+  [new RegExp(`^make the (${COLOR}) (${COLOR})(?: like .*)?$`), 'make the $1 thing $2'],
   // "it takes forever"
   [/^it takes (?:forever|ages|hours|(?:so|too|very) long)$/, 'make it faster'],
   [/^(?:let me |i want to |can i )see (?:the \w+|them|it) longer$/, 'it should stay longer'],
@@ -153,7 +162,7 @@ const MEANINGS: [said: RegExp, meaning: string][] = [
   [/^the background should be (?:the )?sky$/, 'make the background blue'],
   [/^sing\b.*/, 'add music'],
   [
-    /^the (score|text|points|title|letters|writing|lives) (?:is|are) in (?:the|my) way\b.*/,
+    /^the (score|text|points|title|letters|writing|words|numbers|lives) (?:is|are) in (?:the|my) way\b.*/,
     'make the $1 smaller',
   ],
   [/^(?:can you )?write (?:it|this|that) (\w+er)$/, 'make the text $1'],
@@ -199,7 +208,7 @@ const MEANINGS: [said: RegExp, meaning: string][] = [
   [/^(?:it is|its) (?:so |too |very )?hard to (?!see|read|find)\w+\b.*$/, 'make it easier'],
   // "jingle bells music"
   [
-    /^(?:(?:and|with|some|play|put|i want|can you play) )*(?:(?!no|the|less|without|stop|other|loud)\w+ ){1,2}music$/,
+    /^(?:(?:and|with|some|play|put|i want|can you play|can it be|can there be|can i have) )*(?:(?!no|the|less|without|stop|other|loud)\w+ ){1,2}music$/,
     'add music',
   ],
   // "the rocks are too fast not me"

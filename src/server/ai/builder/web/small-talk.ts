@@ -35,6 +35,43 @@ const TALK: [says: RegExp, answer: (page: string, about: string) => string | nul
     /^(?:i|(?:the|my) \w+) (?:was|were) (?:so+|really|very|super) (?:long|big|high|rich|close|good|lucky|happy|excited)\W*$/i,
     () => PLEASED,
   ],
+  // "my cat died"
+  [
+    /^(?:oh no\W+)?my (?:\w+ )?\w+ (?:just )?(?:died|is dead|is (?:very |so )?(?:sick|ill))\W*$/i,
+    () => 'Oh no, I am sorry!',
+  ],
+  // "my mom plays it too now"
+  [
+    /^(?:my \w+|he|she|they) (?:also )?plays? (?:it|this|my game|the game)\b(?!.*\b(?:with|but|wants?|can|cant|too (?!now)\w)\b)/i,
+    () => STORY,
+  ],
+  // "what does the star do", "i cant catch the star", of what floats over the game
+  [
+    /^(?:but )?(?:what (?:does|do|is|are)|how (?:do|can) i (?:get|catch)|i (?:can['’]?t|cannot) (?:get|catch)|nothing happens with) (?:the|those) (\w+)(?: do| for)?\W*$/i,
+    (page, what) =>
+      [...page.matchAll(ADDED)].some(
+        ([, about = '']) =>
+          about.endsWith('float over the game') && oneOf(about.split(' ')[0]!) === oneOf(what),
+      )
+        ? 'Tap or click it with the mouse: then you get points.'
+        : null,
+  ],
+  [
+    /^(?:(?:wait|ok|oh|and)\W+)*(?:one more thing|another thing|i have an idea|i want to (?:change|say) something)\W*$/i,
+    () => 'Yes? Tell me!',
+  ],
+  [
+    /\bread (?:it|this|that|the \w+) (?:to (?:me|us)|out|aloud|loud)\b/i,
+    () => 'I cannot read aloud. But whoever sits beside you can!',
+  ],
+  [
+    /^(?:(?:oh|aww*|ok)\W+)*(?:what a (?:pity|shame)|too bad|bummer|oh man|oh well)\W*$/i,
+    () => 'Never mind! What shall we change next?',
+  ],
+  [
+    /^(?:is|does|do) (?:it|this|the game|i)\b.*\b(?:free|costs? (?:any |real )*money|pay (?:for|real)\b.*)\W*$/i,
+    () => 'Playing it costs nothing.',
+  ],
   // "mom can you look"
   [
     new RegExp(
@@ -47,6 +84,13 @@ const TALK: [says: RegExp, answer: (page: string, about: string) => string | nul
   [
     /^(?=.*\b(?:tablet|i ?pad|phone|finger|touch ?screen|no (?:arrows?|keyboard|keys))\b)(?=.*\b(?:how|can i|can we|can you|does it|doesnt|dont|cant|no)\b).*\b(?:play|steer|move|works?|control|go)\b/i,
     (page) => (page.includes(TOUCH_MARK) ? TOUCH : null),
+  ],
+  [
+    /^what(?:['’]?s| is) (?:this|that|here)\W*$/i,
+    (page) =>
+      isEmpty(page) && !gameOver(page)
+        ? 'This is your page. You can write on it, put pictures there and make a game: try “write hello”.'
+        : null,
   ],
   // "its just a page with nothing"
   [
@@ -64,7 +108,7 @@ const TALK: [says: RegExp, answer: (page: string, about: string) => string | nul
     () => 'Haha! What shall we change next?',
   ],
   [
-    /^(?:(?:no+|ok(?:ay)?|oh|well)\W+)*(?:forget (?:it|that|about it|the \w+)|never ?mind|nvm|doesnt matter|just kidding|jk|leave it(?: like that)?|no more than that|(?:that['’]?s|it['’]?s) (?:ok(?:ay)?|fine|alright)|that['’]?s enough|enough now)\W*$/i,
+    /^(?:(?:no+|ok(?:ay)?|oh|well|stop)\W+)*(?:forget (?:it|that|about it|the \w+)|never ?mind|nvm|doesnt matter|just kidding|jk|leave it(?: like that)?|no more than that|(?:that['’]?s|it['’]?s) (?:ok(?:ay)?|fine|alright)|that['’]?s enough|enough now)\W*$/i,
     () => 'All right, everything stays as it is.',
   ],
   [
@@ -139,7 +183,7 @@ const TALK: [says: RegExp, answer: (page: string, about: string) => string | nul
   ],
   [/^who (?:else )?can (?:see|read|play|visit)\b/i, () => SHARE],
   [
-    /^what(?:['’]?s| is| do you think is) (?:your|the) (?:favou?rite|best|nicest|coolest) (?!score)\w+\W*$/i,
+    /^what do you like(?: best| most)?\W*$|^what(?:['’]?s| is| do you think is) (?:your|the) (?:favou?rite|best|nicest|coolest) (?!score)\w+\W*$/i,
     () => 'I like them all! What shall we change next?',
   ],
   [
@@ -217,7 +261,7 @@ const TALK: [says: RegExp, answer: (page: string, about: string) => string | nul
   ],
   // "my score is always 0"
   [
-    /\b(?:score|points?|coins) (?:is|are|stays?) (?:(?:always|still) )?(?:0|zero|the same)\b|\bi (?:dont|never) get (?:any )?(?:points|coins)\b/i,
+    /\b(?:score|points?|coins) (?:is|are|stays?|says?|shows?) (?:(?:always|still) )?(?:0|zero|the same)\b|\bi (?:dont|never) get (?:any )?(?:points|coins)\b/i,
     (page) => (isEmpty(page) || gameOver(page) ? null : answerOn(page, 'when do i get points')),
   ],
   [
@@ -321,7 +365,7 @@ const TALK: [says: RegExp, answer: (page: string, about: string) => string | nul
   ],
   // "it covers my page", "where is my old game"
   [
-    /\b(?:covers?|hides?|where (?:is|did)|get back to) (?:my|the) (?:old |other |first )?(?:page|card|game|writing|text)\b/i,
+    /\b(?:covers?|hides?|where (?:is|did)|(?:get|go) back to) (?:my|the) (?:old |other |first )?(?:page|card|game|writing|text)\b/i,
     (page) =>
       gameOver(page) ? 'The button at the top left leads to what was there before.' : null,
   ],

@@ -39,7 +39,7 @@ const WRITES_ABOUT =
 const BEGINS_TEXT =
   /^(?:(?:please|can|could|i|we|want|would like|to|let|me|lets) )*write (?:an?|my|some|our) (?:\w+ )?((?:story|poem|letter|diary|book|song|joke|riddle|rhyme)(?: (?:for|to|about) (?:\w+ ){0,2}\w+)?)\W*$/i;
 /** Below such a heading follows what was announced. */
-const IS_WRITING = /<h2>[^<]*\b(?:poem|letter|story|card|diary|song|rhyme)\b/i;
+const IS_WRITING = /<h2>[^<]*\b(?:jokes?|riddles?|poem|letter|story|card|diary|song|rhyme)\b/i;
 /** "the second line should be you cook so well" */
 const OTHER_LINE =
   /\b(first|1st|second|2nd|third|3rd|last) (?:line|sentence)\b.*\b(?:should (?:be|say)|(?:in)?to) ["“]?(.+?)["”]?$/i;
@@ -55,7 +55,7 @@ const TELLS = [
 const FACTS =
   /^(?!(?:it|this|that|there|make|put|add|can|could)\b)(?:\w+ ){1,5}(?:is|are|was|were|lives?|eats?|has|sleeps?) \w+/i;
 const ASKS_OR_CHATS =
-  /\b(?:wants?|should|make|can|could|please|needs?|too|add|put|change|remove|how|why|looks?|ca['’]?nt|do['’]?nt|does['’]?nt|is['’]?nt|not|more|less|(?:bigg|small|fast|slow|nic|prett?i|bett|hard|easi|dark|bright)er|wrong|nothing|lol|haha|page|text|letters|writing|words?|background|picture|hate|(?:love[ds]?|like[ds]?) (?:it|this)|idea|bed|bye|annoying|ugly|boring|weird|says?)\b|^(?:it|this|that)['’]? ?i?s (?:\w+ )?\w+$/i;
+  /\b(?:wants?|should|make|can|could|please|needs?|too|add|put|change|remove|how|why|looks?|ca['’]?nt|do['’]?nt|does['’]?nt|is['’]?nt|not|more|less|(?:bigg|small|fast|slow|nic|prett?i|bett|hard|easi|dark|bright)er|wrong|nothing|lol|haha|page|text|letters|writing|words?|background|picture|hate|(?:love[ds]?|like[ds]?) (?:it|this)|idea|bed|bye|annoying|ugly|boring|weird|says?|take (?:it|them|him|her|that) (?:away|off|out|down))\b|^(?:it|this|that)['’]? ?i?s (?:\w+ )?\w+$/i;
 /** "One day he met a bear.": whoever ends a sentence so is writing. */
 const PROSE = /^\p{Lu}\p{Ll}*(?: \S+){3,}[.!]$/u;
 /** "my football team" */
@@ -83,6 +83,11 @@ const CENTERED = `<!-- Added: words in the middle -->
 `;
 const TELLS_FIRST =
   /^(?!.*\b(?:not|dont|don['’]t|cant|can['’]t|didnt)\b.* write )(?:oh|and|one|my|his|her|our|the|it|he|she|we) .{4,}?[,.!]? (?:so |please )?(?=write \w)/i;
+/** "another one: why is 6 afraid of 7" */
+const NEXT_ONE =
+  /^(?:and )?(?:another|(?:the )?next|one more|second)(?: one| joke| riddle)?: ?(.{5,})$/i;
+/** "what do you call a sleeping bull? a bulldozer" */
+const JOKE = /^(?:what|why|how|who|where|when|knock)\b.{8,}\? ?\w.*$/i;
 /** "write the names Mia, Ben and Ali" */
 const THE_NAMES =
   /^(?:please |can you )*(?:write|put|add) (?:the|our|their) names:? (?:of )?(\p{Lu}.+)$/u;
@@ -109,7 +114,8 @@ export function changeWritten(page: string, wish: string): Change | null {
       (page.includes('<h2>') &&
         !ASKS_OR_CHATS.test(text) &&
         ([...TELLS, FACTS, FACT].some((way) => way.test(text)) ||
-          (IS_WRITING.test(page) && /^(?!(?:thank|yes|no|ok|wow|oh)\b)(?:\S+ ){2}/i.test(text)) ||
+          (IS_WRITING.test(page) &&
+            /^(?!(?:thank|yes|no|ok|wow|oh|when (?:i|you|we))\b)(?:\S+ ){2}/i.test(text)) ||
           // "and then they all went home"
           (/^(?!when (?:i|you|we) (?:click|press|touch))(?:\S+ ){3}/i.test(text) &&
             talkIn(null, text, true) === 'talk: story'))));
@@ -126,6 +132,8 @@ export function changeWritten(page: string, wish: string): Change | null {
   const forgotten = /^(?:oh )?i forgot (?:about )?(\p{Lu}\p{L}+)\W*$/u.exec(text)?.[1];
   const told =
     name ??
+    NEXT_ONE.exec(text)?.[1] ??
+    (/<h2>[^<]*\b(?:joke|riddle)/i.test(page) ? JOKE.exec(text)?.[0] : undefined) ??
     forgotten ??
     names ??
     putsIn(text) ??
@@ -182,9 +190,29 @@ const CORRECTS = [
   /^(?:no|oh|sorry|wait)\W+not (?<old>\S+?),? (?:but )?(?<next>\S+?)\W*$/i,
   /^(?<old>[A-Z]\w+) is (?:spell?ed|spelt|written) (?:with |like )?(?<next>[A-Z]\w+)\W*$/,
 ];
+const WEEKDAY = '(?:mon|tues|wednes|thurs|fri|satur|sun)day';
 function corrected(page: string, text: string): Change | null {
-  const last = /^(?:write|put|say) (.+) instead\W*$/i.exec(text)?.[1];
+  const last =
+    /^(?:write|put|say) (.+) instead\W*$/i.exec(text)?.[1] ??
+    // "no wait Knock first"
+    /^(?:[Nn]o\W+)?(?:[Ww]ait|[Oo]h|[Ss]orry|[Aa]ctually)\W+(?:no\W+)?(?:write )?(\p{Lu}.{2,})$/u.exec(
+      text,
+    )?.[1];
   if (last) return otherLine(page, 'last', last) ?? line(page, last);
+  // "no pizza is 5 euro", behind "pizza 3 euro"
+  const [, anew = '', first = ''] =
+    /^(?:no|sorry|wait|oh)\b\W*((\w{3,}) .*\d.*)$/i.exec(text) ?? [];
+  const wrong = [...page.matchAll(/(?<=<h2>)[^<]+/g)].findLast(
+    ([each]) => first && /\d/.test(each) && each.toLowerCase().startsWith(first.toLowerCase()),
+  );
+  if (wrong) return changeWords(page, `change ${wrong[0]} to ${anew}`);
+  // "no tuesday"
+  const day = new RegExp(
+    `^(?:no|sorry|wait|oh|i meant?)\\b\\W*(?:its |on )*(${WEEKDAY})\\W*$`,
+    'i',
+  ).exec(text)?.[1];
+  const before = day && new RegExp(WEEKDAY, 'i').exec(page)?.[0];
+  if (before) return changeWords(page, `change ${before} to ${day}`);
   const { next, old } = CORRECTS.map((way) => way.exec(text)?.groups).find(Boolean) ?? {};
   return next && old && isFitToRead(next) ? changeWords(page, `change ${old} to ${next}`) : null;
 }
