@@ -188,6 +188,7 @@ test.each([
 test.each([
   ['how do i get a rare pet', /^Pets hatch from the eggs/],
   ['how much is an egg', /^Go to an egg/],
+  ['why cant i buy the egg', /^You need enough coins/],
   ['how do i share my game', /Publish/],
 ])('in a ready game “%s” is answered of that game', (said, answer) => {
   const note = '[Open game: "Pets" (Godot 4, 3D).]\nFiles (3): main.gd, pet_pack.gd, pet_sim.gd';

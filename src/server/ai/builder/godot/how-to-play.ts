@@ -2,6 +2,7 @@ import { isQuestion } from '../changed-game';
 import { NOTHING_CHANGED } from '../replies/talk';
 import { heardIn } from '../wish/asks';
 import { plain } from '../words/plain';
+import { answerTo } from './asked';
 import { GAMES, type Ways } from './ways';
 
 /** Asks what there is to do, and not how one thing goes. */
@@ -27,7 +28,8 @@ export function howToPlay(wish: string, made: string): string | null {
 
 /** The same without a word of the wish. */
 export function howHere(wish: string, made: string): string | null {
-  return wayFor(wish, made)?.[1] ?? (ASKS_FOR_ALL.test(wish.toLowerCase()) ? overview(made) : null);
+  const told = answerTo(wish, made) ?? wayFor(wish, made)?.[1];
+  return told ?? (ASKS_FOR_ALL.test(wish.toLowerCase()) ? overview(made) : null);
 }
 
 const waysOf = (made: string) => GAMES.flatMap(([script, all]) => (script.test(made) ? all : []));
@@ -44,6 +46,7 @@ function wayFor(wish: string, made: string): Ways[number] | undefined {
 
 /** "add other cars to race against" gets an answer, and no empty car. */
 export function isOnlyTold(wish: string, made: string): boolean {
+  if (answerTo(wish, made)) return true;
   return (
     !/,| and (?:make|add|give|put|turn|change|i want)\b/i.test(wish) &&
     wayFor(wish, made)?.[2] === true

@@ -189,8 +189,8 @@ function besideShapes(wish: string): string[] {
 
 /** For a wish that nobody understood: it may name something that the catalog has. */
 export function* placeUnknownThing(turn: Turn, refusal: NothingChanged): Work {
-  // "add a tower", where one builds them oneself
-  if (refusal.message.startsWith(HOW_HERE)) throw refusal;
+  // "add a tower", where one builds them oneself, and "can i put a tower on the path"
+  if (refusal.message.startsWith(HOW_HERE) || /^(?:Yes|No)\b/.test(refusal.message)) throw refusal;
   const things = turn.wish.split(NEXT_THING).flatMap((piece) => thingIn(piece) ?? []);
   const adds =
     !turn.small && ADDS.test(turn.wish) && !TAKES_OUT.test(turn.wish) && things.length > 0;

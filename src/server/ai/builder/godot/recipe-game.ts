@@ -17,6 +17,7 @@ import { RELATIVE } from '../words/relatives';
 import { said } from '../words/wordings';
 import { call, NothingChanged, type Part, type Work } from '../work';
 import { additionsFor, partsOf } from './additions';
+import { answerTo } from './asked';
 import { type Change, isTuned, SPAWN } from './come-and-go';
 import { heardHere, inOwnNames, ofNewcomer, withArticles } from './heard-here';
 import { asksHow, howHere, howToPlay, isOnlyTold } from './how-to-play';
@@ -86,6 +87,8 @@ export function* changeRecipeGame(
   if (!turn.wish) return thatWorks(NOTHING_LEFT, worksWith(main))!;
   // "i want to be the catcher!"
   const wish = turn.wish.replace(/[\s.!]+$/, '');
+  const answer = answerTo(wish, main);
+  if (answer) throw new NothingChanged(answer);
   const asked = ofNewcomer(inOwnNames(wish, main), withArticles(turn.earlier, main));
   const { rest, calls: rename, said: named } = renamed(asked, project);
   // "call the game Frozen Fun" does not say that it freezes.

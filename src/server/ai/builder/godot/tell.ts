@@ -108,6 +108,7 @@ function howMuch(main: string, scripts: Scripts, text: string): string | null {
   const named = text
     .replace(/^(?:how long|when)\b/, 'time laps')
     .replace(/\benemies\b/, 'enemies waves')
+    .replace(/\bplayers\b/, 'players kids')
     .split(' ');
   const nouns = named.flatMap((word) => nounIn(word) ?? []);
   return nouns.reduce<string | null>((told, noun) => told ?? howMany(main, scripts, noun), null);

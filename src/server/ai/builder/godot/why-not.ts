@@ -4,7 +4,14 @@ import { meantBy } from '../meanings';
 import { nearWhere } from '../replies/comes-near';
 import { oneOf, type Works } from '../replies/examples';
 import { answerAnywhere, whyNotInReady } from '../replies/matters';
-import { doNotKnowWhy, NOTHING_HEARD, notDone, strangerIn, whatWasHeard } from '../replies/refusal';
+import {
+  doNotKnowWhy,
+  NOTHING_HEARD,
+  noAnswerTo,
+  notDone,
+  strangerIn,
+  whatWasHeard,
+} from '../replies/refusal';
 import { cannotTell, ONE_PLAYER, OWN_GAME, UNDO } from '../replies/talk';
 import type { Ask, Heard } from '../wish/asks';
 import { areOrIs } from '../wish/crowds';
@@ -121,7 +128,10 @@ export function whyNot(
       : 'It stays day here, as long as nobody wishes for the night.';
   if (/^why\b/.test(text)) return doNotKnowWhy(text, near.filter(works));
   const anyhow = overview(main) ?? keysOf(main);
-  if (isAsked) return anyhow ? `${NOT_TOLD} ${anyhow}` : cannotTell(IDEAS_FOR_OTHERS.filter(works));
+  if (isAsked)
+    return anyhow
+      ? `${noAnswerTo(own)} ${HOW_IT_GOES} ${anyhow}`
+      : cannotTell(IDEAS_FOR_OTHERS.filter(works));
   const story = maybeTalk(wish);
   if (story) return story;
   // "no more cookies": fewer is what comes near.
@@ -164,7 +174,7 @@ const isAbout = (idea: string, text: string) =>
 /** "can we make it hide and seek", but not "make it so that i get a pet" */
 const TO_ANOTHER = /\b(?:play|game)\b|\bmake (?:it|this) (?!so\b)\w+(?: \w+){0,2}$/;
 
-const NOT_TOLD = 'That I cannot tell. This is how it goes here:';
+const HOW_IT_GOES = 'This is how it goes here:';
 
 function heardOf(
   main: string,

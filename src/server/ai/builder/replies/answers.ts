@@ -240,6 +240,9 @@ export const WITH_OTHERS =
 export const ONLINE =
   'Only a big AI can make an online game, and I am just the small builder of this computer. The README tells grown-ups how to connect one. Until then, friends play your game each for themselves.';
 
+export const ON_OTHER_DEVICE =
+  'Your game plays on this computer. 🚀 Publish Game gives it a link that opens in a browser, but only here: other devices need the real server, which a grown-up can set up.';
+
 /** Questions about the open game, and what it has already. They are asked only when no wish was understood. */
 export const TOPICS = answers({
   '^how old are you$|^what is your name$': WHO,
@@ -485,7 +488,7 @@ export const TOPICS = answers({
   'save (it|this|my game|the game)|is it saved|how (do|can) i save$':
     'Your game is saved by itself after every Build.',
   '(on|to (my|a|the|an|her|his)) [my |a |the |an |her |his ][\\w+ ](phone|tablet|ipad|laptop|tv|xbox|playstation|switch|computer)':
-    'Your game plays on this computer. 🚀 Publish Game gives it a link that opens in a browser, but only here: other devices need the real server, which a grown-up can set up.',
+    ON_OTHER_DEVICE,
   '^(is|are) (it|this|you|the game) (done|ready|finished)[ yet]$|^[(are you|i am|we are) ]ready[ .*]$|^are you (done|finished)[ .*]$|^(i am|we are) (done|finished) .*\\bplay$|^can i play[ it][ now]$':
     'Yes! Press ▶ Play to try your game.',
   '^(?!why).*(start|play|try) [it ](over|again|once more)$|restart|play again':

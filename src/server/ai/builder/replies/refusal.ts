@@ -387,8 +387,7 @@ function instead(wish: string, missed: Heard[], game: Settings, engine: Engine):
   const answer = thatWorks(answerIn(QUESTIONS, text, game, engine), works);
   if (answer) return answer;
   if (isOfStory) return lifeOf(game, engine, text);
-  if (ASKS_OTHER.test(text))
-    return `I have no answer to ${quoted(wish) || 'that'}. ${otherwise(game, engine, text)}`;
+  if (ASKS_OTHER.test(text)) return `${noAnswerTo(wish)} ${otherwise(game, engine, text)}`;
   const story = !near && !IS_SO.test(text) && told(talkIn(game, wish, true));
   // "i didnt even see him coming" complains of something.
   if (story) return (story === STORY && !text.startsWith('my ') && goes) || story;
@@ -435,12 +434,14 @@ function refused(
   return `${isNamed ? heard : notDone(wish)}, so I changed nothing. ${help || ''}`.trim();
 }
 
+export const noAnswerTo = (wish: string) => `I have no answer to ${quoted(wish) || 'that'}.`;
+
 export function doNotKnowWhy(wish: string, ideas: string[]): string {
   const text = wordsOf(wish);
   // "why are the others always faster" asks for no faster ones, and "why is it raining" for no rain.
   const [, how = 'why'] = /^why \w+ (?:\w+ ){1,3}(\w+?)(?:er|ing)?$/.exec(text) ?? [];
   const other = ideas.find((idea) => !new RegExp(`\\b${how}(?:er)?$`).test(idea));
-  const said = cannotSayWhy(text) || `I have no answer to ${quoted(wish) || 'that'}.`;
+  const said = cannotSayWhy(text) || noAnswerTo(wish);
   return `${said} ${other ? `Try “${other}”.` : 'Tell me how it should be, and I try to change it.'}`;
 }
 
