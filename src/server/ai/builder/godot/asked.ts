@@ -33,7 +33,7 @@ const GAMES: [made: RegExp, asked: Asked][] = [
     {
       what: [
         [
-          /\b(?:some|any)(?:body|one)\b|\bcustomers?\b/,
+          /\b(?:some|any)(?:body|one)\b|\bcustomers?\b|\bwith (?:him|her|them)$/,
           'Whoever you have wished for runs along beside you.',
         ],
       ],
@@ -43,6 +43,8 @@ const GAMES: [made: RegExp, asked: Asked][] = [
     /\/obby_game\.gd/,
     {
       how: [
+        [/\bwalls\b/, 'The steps lie left and right in turn: jump from one side to the other.'],
+        [/\bmake\b.*\blevels?\b/, 'I build the stages: try “more stages” or “make it harder”.'],
         [
           /\b(?:ladder|climb|rungs)\b/,
           'Walk against the ladder and keep on walking: you climb up.',
@@ -59,6 +61,18 @@ const GAMES: [made: RegExp, asked: Asked][] = [
         [/^how do i start$/, 'Walk ahead and onto the first platform: the clock runs.'],
       ],
       what: [
+        [
+          /\b(?:hurry|be fast)\b/,
+          'Take all the time you like: the clock only shows how fast you were.',
+        ],
+        [
+          /\bhardest\b/,
+          'The stages get harder one after the other, so the last one is the hardest.',
+        ],
+        [
+          /^what if\b.*\b(?:fall|die|lava|miss|touch|lose)\b/,
+          'Then you go on from the last checkpoint.',
+        ],
         [
           /\b(?:ladder|climb|rungs)\b/,
           'Walk against the ladder and keep on walking: you climb up.',
@@ -118,6 +132,13 @@ const GAMES: [made: RegExp, asked: Asked][] = [
   [
     /\/zombie_spawner\.gd/,
     {
+      why: [
+        [
+          /\b(?:come back|still|more|again)\b/,
+          'Each wave brings new zombies, until you have beaten the last one.',
+        ],
+        [/\btime is (?:up|over)\b/, 'Not all zombies were beaten by then. Try “more time”.'],
+      ],
       how: [
         [
           /\b(?:kill|beat|hit|hitting|fight|fighting|attack|defeat|swing|stop) ?(?:them|it|him|the zombies?|zombies?|monsters?|someone|somebody)?(?: with .*)?$/,
@@ -137,6 +158,15 @@ const GAMES: [made: RegExp, asked: Asked][] = [
         ],
       ],
       what: [
+        [
+          /^(?:do|does|are|will) (?:they|the zombies?|it) .*\b(?:stronger|harder|faster|more)\b/,
+          'More zombies come with each wave.',
+        ],
+        [/\b(?:blue|light|beam|laser)\b/, 'That is your friend, who shoots at the zombies.'],
+        [
+          /\bdamage\b|\bhow (?:many (?:hits|times)|often)\b/,
+          'A few hits with the sword beat a zombie.',
+        ],
         [
           /\bget (?:more |some |new )?(?:life|lives|health|hearts?)\b/,
           'Your health is full again in the next round. For more try “more health”.',
@@ -182,6 +212,7 @@ const GAMES: [made: RegExp, asked: Asked][] = [
     /\/race_laps\.gd/,
     {
       how: [
+        [/\bdoor\b/, 'There is no door to open: go to the car and press E.'],
         [/\b(?:out|leave|exit|walk)\b/, 'Press E once more, and you get out.'],
         [
           /\b(?:turn|steer|left|right|corner|curve)\b/,
@@ -207,6 +238,17 @@ const GAMES: [made: RegExp, asked: Asked][] = [
         ],
       ],
       what: [
+        [
+          /\b(?:at|on) (?:the )?top\b|\bwhich lap\b/,
+          'At the top right you see your lap, its time and your best one.',
+        ],
+        [/\bhow long is\b.*\blap\b/, 'A lap goes through all gates and back to START.'],
+        [/\bmiss(?:ed)?\b.*\bgates?\b/, 'Drive back to the yellow gate, and go on from there.'],
+        [
+          /\b(?:all|every)(?: of)?(?: the)? (?:gates?|them)\b/,
+          'Yes: a lap counts once you have driven through all gates, one after the other.',
+        ],
+        [/\bhorn\b/, 'H honks, and that is all it does.'],
         [
           /\btime limit\b|\brun out of time\b/,
           'There is no time limit: the clock only shows how fast you are.',
@@ -242,6 +284,10 @@ const GAMES: [made: RegExp, asked: Asked][] = [
       ],
       why: [
         [
+          /\b(?:count\w*|laps?)\b/,
+          'A lap counts once you have driven through all gates, one after the other.',
+        ],
+        [
           /\bgates?\b.*\b(?:green|yellow|gr[ae]y|blue)\b/,
           'Yellow is the next gate, and green are those that you have passed.',
         ],
@@ -261,6 +307,15 @@ const GAMES: [made: RegExp, asked: Asked][] = [
     /\/hangout_hub\.gd/,
     {
       how: [
+        [
+          /\b(?:close|hide|open|shut)\b.*\b(?:box|menu|panel|list)\b/,
+          'Click on the title of the box: it folds up, and opens again.',
+        ],
+        [/\blie\b/, 'You can only sit: go to a seat in the lounge and press E.'],
+        [
+          /\b(?:some(?:body|one)|people)\b/,
+          'You are alone here until friends come: press Create, and tell them the code of your room.',
+        ],
         [/\b(?:get up|stand|stop sitting|off the)\b/, 'Press E once more, and you stand up.'],
         [/\bstop (?:the )?danc\w+/, 'Just walk on, and you stop dancing.'],
         [
@@ -272,6 +327,10 @@ const GAMES: [made: RegExp, asked: Asked][] = [
         [/\bwin\b/, 'Nobody wins or loses here. But you can find all eight stars.'],
       ],
       what: [
+        [
+          /\bpress (?:stop|play|next)\b/,
+          '“Stop” ends the music, and “Play / Next” brings the other song.',
+        ],
         [
           /\bpool\b.*\bswim/,
           'No, pool is a game with balls on a table: go to it in the arcade and press E.',
@@ -324,6 +383,22 @@ const GAMES: [made: RegExp, asked: Asked][] = [
       ],
       what: [
         [
+          /\bget (?:to )?(?:the |a )?(?:gold(?:en)? )?statue\b/,
+          'The Golden Statue comes last: buy everything else before it.',
+        ],
+        [
+          /\blose\b/,
+          'Nothing is lost, except when you press R to begin anew: then you earn more instead.',
+        ],
+        [
+          /\bafter (?:the statue|that|everything)\b/,
+          'After the last machine you can begin anew with R, and earn more.',
+        ],
+        [
+          /\b(?:other|more) (?:players|people|kids)\b/,
+          'You are alone here, and the plot is yours.',
+        ],
+        [
           /\bx ?[23]\b/,
           'An arch makes the ore that passes through it worth more: x2 is twice as much, and x3 three times.',
         ],
@@ -358,6 +433,14 @@ const GAMES: [made: RegExp, asked: Asked][] = [
       ],
       why: [
         [
+          /\bnothing\b.*\b(?:come|happen|fall)/,
+          'Claim your plot with E, and buy a dropper on the glowing BUY pad: it makes ore.',
+        ],
+        [
+          /\b(?:start|begin|zero|again)\b/,
+          'With a rebirth you begin anew, and everything earns more.',
+        ],
+        [
           /\bcant (?:i )?(?:buy|get|build|have)\b|\b(?:buy|pad)\b.*\b(?:not|doesnt|dont)\b/,
           'You need enough coins: the BUY pad shows the price. More wait for you on the green COLLECT pad.',
         ],
@@ -378,6 +461,10 @@ const GAMES: [made: RegExp, asked: Asked][] = [
         [/\b(?:lives|hearts?)\b/, 'Whoever reaches the crystal costs you lives. Try “more lives”.'],
       ],
       how: [
+        [
+          /\b(?:see|know) (?:how much|my)\b.*\b(?:gold|money|coins)\b/,
+          'The number beside the coin at the top is your gold.',
+        ],
         [
           /\b(?:press|button|key)\b.*\bbuild(?:ing)?$|^how do i build$/,
           'Go to a yellow pad beside the path and press E.',
@@ -401,6 +488,26 @@ const GAMES: [made: RegExp, asked: Asked][] = [
         ],
       ],
       what: [
+        [
+          /\b(?:big|fat|purple) (?:one|blob|monster)s?\b/,
+          'The big ones are slow and strong, and cost more lives when they reach the crystal.',
+        ],
+        [
+          /\b(?:lose|over)\b.*\b(?:through|reach|crystal|end)/,
+          'Each one that reaches the crystal costs you lives. It is over when none are left.',
+        ],
+        [
+          /\bhow (?:many times|often)\b|\bhighest level\b/,
+          'A tower has three levels: build it, and make it better twice.',
+        ],
+        [
+          /^where (?:should|do) i (?:put|place|build)\b.*\b(?:cannon|frost|blaster|best)\b|\bbest (?:place|spot|pad)\b/,
+          'Where the path turns, a tower reaches the most of it.',
+        ],
+        [
+          /\b(?:second|more) towers? help\b|\bdont build\b/,
+          'The more towers you have, the fewer blobs reach the crystal.',
+        ],
         [
           /\b(?:colou?rs?|helmets?|kinds? of (?:blobs|monsters|enemies))\b/,
           'Small blobs run fast, big ones with a helmet are strong, and the king wears a crown.',
@@ -426,7 +533,7 @@ const GAMES: [made: RegExp, asked: Asked][] = [
       ],
       can: [
         [
-          /\btowers?\b.*\b(?:break|die|broken)\b|\b(?:break|destroy)\b.*\btowers?\b/,
+          /\btowers?\b.*\b(?:break|die|broken)\b|\b(?:break|destroy|attack|hurt|eat)\b.*\btowers?\b/,
           'No, nobody can break your towers.',
         ],
         [
@@ -449,6 +556,10 @@ const GAMES: [made: RegExp, asked: Asked][] = [
     {
       how: [
         [
+          /\bgolden (?:one|pet)\b/,
+          'Golden pets are the legendary ones: most of them hatch from the golden egg.',
+        ],
+        [
           /\b(?:get|open|buy)\b.*\begg\b/,
           'Go to the egg and press E: it costs as many coins as stand above it. Dig some piles for more.',
         ],
@@ -468,6 +579,12 @@ const GAMES: [made: RegExp, asked: Asked][] = [
         [/\b(?:ride|sit on)\b/, 'Those that hatch only run along. Try “let me ride a dragon”.'],
       ],
       what: [
+        [/\bslimes? (?:good|rare|better|strong)\b/, 'Slimes are rare at least, so they dig fast.'],
+        [
+          /\bpiles?\b.*\b(?:back|again|new)\b/,
+          'A new pile comes a few seconds later, somewhere else.',
+        ],
+        [/\blose (?:my|the|a) \w+\b/, 'You keep all pets that you have hatched: P shows them.'],
         [
           /\b(?:chance|odds|likely)\b/,
           'Legendary pets are very rare. Most of them hatch from the golden egg.',
@@ -486,7 +603,7 @@ const GAMES: [made: RegExp, asked: Asked][] = [
           'The golden egg: the rarest pets hatch from it.',
         ],
         [
-          /\b(?:do|does|is|are|mean)\b.*\b(?:common|uncommon|rare|epic|legendary)\b|\b(?:colou?rs?)\b.*\bmean\b/,
+          /^(?:what|which)\b(?!.*\b(?:get|find)\b).*\b(?:common|uncommon|rare|epic|legendary)\b|\b(?:colou?rs?)\b.*\bmean\b/,
           'It says how rare a pet is: common, uncommon, rare, epic or legendary. The rarer, the faster it digs.',
         ],
         [
@@ -518,6 +635,11 @@ const GAMES: [made: RegExp, asked: Asked][] = [
         [/\bshop\b/, 'There is no other shop than the three eggs: go to one and press E.'],
       ],
       why: [
+        [
+          /\bget\b.*\bsame\b|\bsame\b.*\bagain\b/,
+          'Who hatches is luck. The golden egg has the rarest pets.',
+        ],
+        [/\begg\b.*\b(?:shak|mov|jump|wobbl)/, 'It hatches: a pet jumps out of it.'],
         [/\bsame\b/, 'The usual ones look alike. Rare pets have other colours, and are bigger.'],
         [
           /\bcant (?:i )?(?:buy|get|hatch|open|have)\b/,
@@ -529,6 +651,10 @@ const GAMES: [made: RegExp, asked: Asked][] = [
         ],
       ],
       can: [
+        [
+          /\b(?:throw|give|send)\b.*\bpets?\b.*\baway\b/,
+          'No, but it can rest: press P and click on it.',
+        ],
         [/^can (?:my|the|they) ?.* die$/, 'No, nothing can happen to your pets.'],
         [
           /^can i (?:ride|sit on) (?:my|the|a) pets?\b/,
@@ -541,6 +667,7 @@ const GAMES: [made: RegExp, asked: Asked][] = [
     /look = "cookie"|\/biome_kitchen\.gd .*\/coin\.gd /,
     {
       why: [
+        [/\bopen\b/, 'Nothing opens in this kitchen: it is there to look at.'],
         [
           /\b(?:los[et]|over|stop|stopped|end)\b/,
           'It is over when the time is up, or when you have all cookies. Try “more time”.',
@@ -562,6 +689,14 @@ const GAMES: [made: RegExp, asked: Asked][] = [
         ],
       ],
       what: [
+        [
+          /\bhow many\b.*\b(?:missing|left|to find)\b/,
+          'At the left you see how many cookies you have, and how many there are.',
+        ],
+        [
+          /\b(?:be fast|hurry)\b/,
+          'You have to find all cookies before the time is up. Try “more time”.',
+        ],
         [
           /\b(?:have|find|found|got|get)\b.*\b(?:all|every|8|eight)\b/,
           'When you have them all before the time is up, you win.',
@@ -614,6 +749,14 @@ const GAMES: [made: RegExp, asked: Asked][] = [
     /\/biome_farm\.gd(?:.*look = "egg"| .*\/coin\.gd )/s,
     {
       how: [
+        [
+          /\bcall (?:the|my|him|biscuit)\b/,
+          'Your dog runs along by itself. For another name try “call the dog Luna”.',
+        ],
+        [
+          /\b(?:on|over|up)\b.*\b(?:barn|roof|fence)\b/,
+          'That is too high to climb, and no egg lies there.',
+        ],
         [/\b(?:win|finish)\b/, 'Find all golden eggs before the time is up, and you win.'],
         [
           /\b(?:take|grab|pick|collect)\b/,
@@ -621,6 +764,12 @@ const GAMES: [made: RegExp, asked: Asked][] = [
         ],
       ],
       what: [
+        [
+          /\bhow many\b.*\b(?:missing|left|to find)\b/,
+          'At the left you see how many eggs you have, and how many there are.',
+        ],
+        [/\bcome back\b/, 'Whichever egg you have found is yours, and does not come back.'],
+        [/\bmore eggs\b/, 'There are no more than you need to win. For more try “20 eggs”.'],
         [
           /\b(?:exit|way out|how far|how big|fence)\b/,
           'The farm ends at the fence. To stop playing just close the game.',
@@ -657,6 +806,10 @@ const GAMES: [made: RegExp, asked: Asked][] = [
         ],
       ],
       can: [
+        [
+          /^can (?:the dog|biscuit|he)\b.*\b(?:find|search|look|help|get)\b/,
+          'No, your dog only runs along beside you.',
+        ],
         [/\b(?:pick|eat|cut|harvest)\b.*\b(?:corn|plants|crops)\b/, 'No, the corn stays as it is.'],
         [
           /\b(?:go|get|walk|look) in(?:to|side)?\b.*\b(?:barn|shop)\b/,
@@ -676,6 +829,14 @@ const GAMES: [made: RegExp, asked: Asked][] = [
         ],
       ],
       why: [
+        [
+          /\bstand\w*\b.*\bstill\b|\bnot mov\w+\b|\bfrozen\b/,
+          'Whoever stands still in ice is frozen: touch him, and he is free.',
+        ],
+        [
+          /\brun\b.*\bme\b/,
+          'Whoever has a red arrow is a tagger, and the others run away from him.',
+        ],
         [/\b(?:blue|ice)\b/, 'Whoever stands in blue ice is frozen: touch him, and he is free.'],
       ],
       how: [
@@ -684,12 +845,14 @@ const GAMES: [made: RegExp, asked: Asked][] = [
           'Wait until a friend touches you: then you are free.',
         ],
         [
-          /\bfreeze (?!tag)/,
+          /\b(?:freeze|catch|tag)\b(?! tag\b)/,
           'Only taggers can freeze somebody, by a touch. Try “i want to be the tagger”.',
         ],
         [/\b(?:see|know|tell)\b.*\bfrozen\b/, 'Whoever is frozen stands in a block of ice.'],
       ],
       what: [
+        [/^when can i move\b/, 'As soon as a friend touches you.'],
+        [/\bover when i\b/, 'No: it is over when the time is up, or when all runners are frozen.'],
         [/\bhow many\b.*\bfree\b/, 'At the top you see how many runners are still free.'],
         [
           /\b(?:get|catch|touch|freeze|tag)(?:es|s)? me\b/,
@@ -715,12 +878,17 @@ const GAMES: [made: RegExp, asked: Asked][] = [
     {
       how: [
         [
+          /\b(?:away|escape|not get (?:caught|frozen|tagged))\b/,
+          'Hold Shift to run, and keep a box between you and whoever has a red arrow.',
+        ],
+        [
           /\b(?:over|onto|out)\b.*\bwall\b/,
           'Nobody can jump over the wall: it is the end of the place.',
         ],
         [/\bnew round\b|\bplay again\b/, 'When a round is over, press “Play again”.'],
       ],
       what: [
+        [/\bnames?\b/, 'Their names stand above their heads.'],
         [
           /\b(?:boxes|crates?|blocks)\b.*\b(?:do|for)$/,
           'The boxes are there to run around, and to hide behind.',
@@ -740,12 +908,17 @@ const GAMES: [made: RegExp, asked: Asked][] = [
     /\/block_world\.gd/,
     {
       why: [
+        [/\b(?:water|sea)\b/, 'The world is an island, so there is the sea all around.'],
         [
           /\bcant i (?:put|place|build|mine|dig|break)\b/,
           'You may be too far away, or stand in its place yourself: take a step, and try again.',
         ],
       ],
       how: [
+        [
+          /\b(?:back|climb|go) up\b/,
+          'Mine steps into the wall with the left mouse button, and jump up from one to the next.',
+        ],
         [/\b(?:light|lamp)\b/, 'Put a lamp: it is among your blocks, and B shows more of them.'],
         [
           /\b(?:take|get) (?:it|them|that|a block|blocks|the blocks?) (?:away|back|off|down)\b/,
@@ -761,7 +934,7 @@ const GAMES: [made: RegExp, asked: Asked][] = [
         ],
         [/\bdoor\b/, 'Leave a hole in the wall, two blocks high: that is your door.'],
         [
-          /\b(?:make|build) (?:an? |some |the )?(?:\w+ )?(?:stairs|steps|roof|floor|walls?|window|bridge|table|chairs?|bed|fence|boat|statue|garden|tree|tower)\b/,
+          /\b(?:make|build|get) (?:an? |some |the )?(?:\w+ )?(?:stairs|steps|roof|floor|walls?|window|bridge|table|chairs?|bed|path|road|room|cave|fence|boat|statue|garden|tree|tower)\b/,
           'You build that yourself, block by block: F puts one, and the keys 1 to 9 choose which.',
         ],
         [
@@ -774,6 +947,15 @@ const GAMES: [made: RegExp, asked: Asked][] = [
         ],
       ],
       what: [
+        [
+          /^what (?:do|can) i (?:do|use|need)\b(?!.*\bneed for\b).*\b(?:planks|wood|stone|bricks|sand|dirt|glass)\b/,
+          'Build with it: F puts a block, and the keys 1 to 9 choose which.',
+        ],
+        [/\bnumbers?\b/, 'At the bottom are your blocks: the keys 1 to 9 choose one.'],
+        [
+          /\bgrow\b/,
+          'Nothing grows here: what you have mined stays away, until you build it anew.',
+        ],
         [/\b(?:plus|cross)\b/, 'The plus shows which block you mine, and where the next one goes.'],
         [
           /\b(?:can|do) i craft\b/,
@@ -820,6 +1002,10 @@ const GAMES: [made: RegExp, asked: Asked][] = [
       ],
       can: [
         [
+          /\b(?:break|destroy|mine|dig)\b.*\b(?:cabin|house|everything|trees?|all)\b/,
+          'Yes, you can mine everything except for the lowest blocks.',
+        ],
+        [
           /\bswim\b|\bin(?:to)? the (?:sea|water|ocean)\b/,
           'No: whoever falls into the sea is back at the start.',
         ],
@@ -849,8 +1035,12 @@ const ANYWHERE: Asked = {
       'Hold Shift while you walk, and you run. To be faster still try “make me faster”.',
     ],
     [
-      /\b(?:look|see) (?:around|up|down|behind)\b|\b(?:turn|move|change) (?:around|the (?:camera|view|picture))\b|\bzoom\b/,
+      /\b(?:look|see) (?:the whole|everything|around|up|down|behind|me|myself|my (?:face|hair|hat|clothes))\b|\b(?:turn|move|change) (?:around|the (?:camera|view|picture))\b|\bzoom\b/,
       'Hold the right mouse button and move the mouse to look around. The mouse wheel takes you closer or further away.',
+    ],
+    [
+      /\b(?:get|come|climb|jump) (?:up )?(?:up|over|on|onto|higher)\b/,
+      'Press Space to jump. To jump higher try “make me jump higher”.',
     ],
     [/ jump$/, 'Press Space to jump.'],
     [/ (?:walk|move|go)$/, 'You walk with W, A, S and D, or with the arrow keys.'],
@@ -861,11 +1051,30 @@ const ANYWHERE: Asked = {
     OTHER_DEVICE,
     CONTROLLER,
     [
+      /^what happens (?:after|when|if) (?:i|we) (?:win|lose|am out)\b/,
+      'Then the round is over, and you can play again.',
+    ],
+    [/\b(?:exit|way out)\b/, 'To stop playing just close the game.'],
+    [
+      /\bwho made (?:this|the game|it)\b/,
+      'It was there to play, and with your wishes you make your own game of it.',
+    ],
+    [/\ba (?:boy|girl)\b/, 'That is for you to say!'],
+    [
+      /^(?:when|does) .*\b(?:get dark|night|day)$/,
+      'It stays as it is, until you wish for something else: try “make it night” or “make it day”.',
+    ],
+    [/^is there (?:a|any) way .*\bfly$/, 'Try “let me fly”.'],
+    [
       /\breal (?:people|players|kids|children|persons?)\b|\bbots?\b/,
       'No real people are in this game: the computer moves all others.',
     ],
   ],
   can: [
+    [
+      /\b(?:die|hurt|happen)\b.*\b(?:real|really)\b/,
+      'No, nothing can happen to you: it is only a game.',
+    ],
     ARROWS,
     OTHER_DEVICE,
     CONTROLLER,
@@ -884,7 +1093,7 @@ const WHAT =
 const CAN = /^(?:can|could|may|am i allowed to)\b/;
 /** "i dont know how to brake", "she cant steer, can she use the arrow keys" */
 const LATER =
-  /(?<=\w )(?:(?:what|where) to|how (?:do|does|can|to|many|much|long|far)|where (?:is|are|do|does|can)|what (?:is|are|do|does|happens)|why (?:is|are|do|does|did|cant|am)|when (?:is|do|does)|who (?:is|are)|can (?:i|we|he|she)) .*$/;
+  /(?<=\w )(?:(?:what|where) to|how (?:do|does|can|to|many|much|long|far)|where (?:is|are|do|does|can)|what (?:is|are|do|does|happens)|why (?:is|are|do|does|did|cant|am)|when (?:is|do|does)|what now|who (?:is|are)|can (?:i|we|he|she)) .*$/;
 /** "how do i make the zombies slower" */
 const WISHES =
   /\b(?:make|paint) (?:it|him|her|them|me|us|everything|the|my|this)\b(?! stop\b)|\bchange .* (?:to|into)\b|\b(?:add|remove|delete|want|should|please)\b/;
@@ -904,7 +1113,8 @@ export function answerTo(wish: string, made: string): string | null {
     if (CAN.test(text)) return can;
     return HOW.test(text) ? [...how, ...what] : what;
   });
-  const found = rows.find(([about]) => about.test(text));
+  // "i missed a gate what now"
+  const found = rows.find(([about]) => about.test(text) || (!isAsked && about.test(words)));
   if (found) return found[1];
   return PAUSE.test(text) ? (made.includes('/ui_kit.gd') ? WAITS : NO_PAUSE) : null;
 }

@@ -62,11 +62,8 @@ export function howKey(key: string, made: string): string | undefined {
 }
 
 /** What there is to do in a ready game. */
-export function overview(made: string): string | null {
+export function overview(made: string, most = MOST_TOLD): string | null {
   const ways = waysOf(made);
-  const told = [...new Set(ways.flatMap(([, how, isOnly]) => (isOnly ? [] : how)))].slice(
-    0,
-    MOST_TOLD,
-  );
+  const told = [...new Set(ways.flatMap(([, how, isOnly]) => (isOnly ? [] : how)))].slice(0, most);
   return told.length > 0 ? told.join(' ') : null;
 }

@@ -13,7 +13,7 @@ export const HAS_WON =
   /\b(?:i|we) (?:have )?(?:won|finished|did it(?! wrong)|made it(?! (?:was|is)\b)|beat it|got to the end)\b/;
 /** "i killed 20 of them", "i made a house with 2 floors" */
 const HAS_DONE =
-  /^(?:(?!can|could|may|should)\w+ )?i (?:have )?(?:put|killed|beat|did|made|built|found|caught|(?:un)?froze|freed|rescued|hatched|scored|saved|(?:so|soo+) (?:many|much)(?! (?:zombies|monsters|enemies|time)\b)) /;
+  /^(?:(?!can|could|may|should)\w+ )?(?:i|we) (?:have )?(?:put|killed|beat|did|made|built|found|caught|(?:un)?froze|freed|rescued|hatched|scored|saved|(?:so|soo+) (?:many|much)(?! (?:zombies|monsters|enemies|time)\b)) /;
 /** Who laughs or likes it needs no answer about the game. */
 export const IS_GLAD = /\b(?:lol|omg|(?:ha|he|hi){2,})\b|^i (?:like|love) /i;
 
@@ -30,6 +30,12 @@ const IN_REAL_LIFE =
 /** "my cousin did it with his eyes closed", "my friend can do it without falling" */
 const PAST =
   '(?:\\w+ed|got|did|made|beat|won|fell|found|was|were|had|went|came|ate|saw|ran|told|built|froze|dug|swam|drove|rode|flew|slept|hid|threw|took|sat|stood|gave|put|hit|broke|lost)';
+/** "we always play tag in the break" */
+const AT_HOME =
+  /^(?:we|i|my \w+) (?:(?:always|often|sometimes|also|even) )?(?:play|played|plays|do|did) .*\b(?:at (?:school|home)|in (?:the )?(?:break|garden|park|kindergarten)|outside|with my \w+)$/;
+/** "i have 5 towers already" */
+const HAS_NOW =
+  /^(?:i|we) (?:already )?have (?:\d+|so many|all) (?!li[fv]es?\b|hearts?\b|health\b|seconds\b)\w+ (?:now|already)$/;
 const OF_RELATIVE = new RegExp(
   `^(?:my|our) (?:\\w+ )?${RELATIVE} (?:(?:already|just|always|even|nearly|almost) )*(?!(?:call|nam|want|need)ed\\b)(?:${PAST}|can (?:do|beat|win|finish))\\b`,
 );
@@ -51,6 +57,8 @@ const VERY_SURE = 0.75;
 /** … and so sure where no wish was heard: "tadaaa". */
 const LIKELY = 0.2;
 
+const WELL_DONE = 'Well done! What shall we add next?';
+
 /** "put the time back", "back to normal", "make it normal" */
 const BACK =
   /\b(?:put|bring|change|turn|set|take) (?:it|that|this|everything|all|them|the \w+) back\b|\b(?:back to|make (?:it|that|them|everything|the \w+)|(?:be|is) all) normal\b|^(?:too? \w+ )?normal(?: \w+)?$|^no,? not \w+$/;
@@ -65,12 +73,12 @@ export function takesBack(wish: string, isPartly: boolean): boolean {
 /** The answer to joy and stories; null where somebody asks for something. */
 export function talkIn(wish: string): string | null {
   const text = plain(wish);
-  if ([IN_REAL_LIFE, OF_RELATIVE, CAN_NOW].some((way) => way.test(text))) return STORY;
+  if ([IN_REAL_LIFE, OF_RELATIVE, AT_HOME, CAN_NOW].some((way) => way.test(text))) return STORY;
+  if (HAS_NOW.test(text)) return WELL_DONE;
   const rest = text.replace(HAS_WON, '').replace(HAS_DONE, '');
   if (isQuestion(wish) || WANTS.test(rest)) return null;
   const isDone = rest !== text && !MAY_WANT.test(rest);
-  if (isDone && (HAS_WON.test(text) || !COMPLAINS.test(text)))
-    return 'Well done! What shall we add next?';
+  if (isDone && (HAS_WON.test(text) || !COMPLAINS.test(text))) return WELL_DONE;
   if (PRAISES.test(text)) return PLEASED;
   return answerFor(wish, MAY_WANT.test(text) ? VERY_SURE : SURE);
 }

@@ -70,7 +70,8 @@ function nameOf(main: string, text: string): string | null {
   const piece =
     noun && piecesIn(main).find((each) => SOMEBODY.test(each.script) && isMeant(noun, each));
   const [, name] = (piece && /\.\w+_name = "(.+)"/.exec(linesOf(main, piece))) ?? [];
-  return name ? `The name is ${name}. For another one try “call ${name} Luna”.` : null;
+  if (name) return `The name is ${name}. For another one try “call ${name} Luna”.`;
+  return piece && noun ? `There is no name yet. Try “call the ${noun.word} Luna”.` : null;
 }
 
 function howMuch(main: string, scripts: Scripts, text: string): string | null {
@@ -108,7 +109,7 @@ function howMuch(main: string, scripts: Scripts, text: string): string | null {
   const named = text
     .replace(/^(?:how long|when)\b/, 'time laps')
     .replace(/\benemies\b/, 'enemies waves')
-    .replace(/\bplayers\b/, 'players kids')
+    .replace(/\bplayers\b/, 'players friends')
     .split(' ');
   const nouns = named.flatMap((word) => nounIn(word) ?? []);
   return nouns.reduce<string | null>((told, noun) => told ?? howMany(main, scripts, noun), null);

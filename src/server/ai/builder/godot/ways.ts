@@ -494,6 +494,7 @@ export const GAMES: [made: RegExp, ways: Ways][] = [
         'Go to the car and press E to get in. Then W drives.',
         true,
       ],
+      [/\bget out\b/, 'Press E once more, and you get out.', true],
       [
         /\b(?:guns?|swords?|weapons?|shoot)\b/,
         'You drive alone here, so there is nobody to fight. To be faster try “make the car faster”.',

@@ -9,6 +9,7 @@ import {
   NOTHING_HEARD,
   noAnswerTo,
   notDone,
+  onlyKnown,
   strangerIn,
   whatWasHeard,
 } from '../replies/refusal';
@@ -71,8 +72,13 @@ export function whyNot(
   // "when i have beaten 10 zombies i get a prize": how one beats them is no answer.
   const isOther = !isAsked && way && (wantsOther(text, way) || meant.matter === 'cannot: rules');
   const here = isOther ? undefined : way;
+  // "how do i get behind them"
+  const withoutKeys = (answer: string) =>
+    answer === keysOf(main) ? `${noAnswerTo(own)} ${answer}` : answer;
   const told = isAsked ? tellOf(main, scripts, wish, here) : null;
-  if (told) return told;
+  if (told && told === here && !isOnlyTold(wish, main) && !isTold(text, told))
+    return onlyKnown(own, told);
+  if (told) return KEYS.test(text) ? told : withoutKeys(told);
   if (HAS_WON.test(text)) return `Well done! Try ${oneOf(HARDER.filter(works))}.`;
   // "can i give my kitten a name"
   const who = companionIn(main);
@@ -118,8 +124,12 @@ export function whyNot(
   // "how do i fly"
   const [, doing] = /^how (?:do|can) i (.+)$/.exec(text) ?? [];
   if (doing && works(`i want to ${doing}`)) return `Try “i want to ${doing}”.`;
+  // "how do i take the hat off"
+  if (doing && works(doing)) return `Try “${doing}”.`;
   const answer = asked && (answerAnywhere(asked, works) ?? tellAbout(main, scripts, asked));
-  if (answer) return answer;
+  // "what do they eat" is taken for a question of what there is to do.
+  const isForOthers = answer === overview(main) && !OF_PLAYER_OR_GAME.test(text);
+  if (answer && !isForOthers) return KEYS.test(text) ? answer : withoutKeys(answer);
   if (/^why\b.*\bno (?:music|sounds?)\b/.test(text) && /\.music = "\w/.test(main))
     return 'There is music in this game. Is your computer loud enough?';
   if (/^why\b.*\b(?:dark|night)/.test(text))
@@ -127,7 +137,7 @@ export function whyNot(
       ? 'It is night here. For daylight try “make it day”.'
       : 'It stays day here, as long as nobody wishes for the night.';
   if (/^why\b/.test(text)) return doNotKnowWhy(text, near.filter(works));
-  const anyhow = overview(main) ?? keysOf(main);
+  const anyhow = overview(main, 1) ?? keysOf(main);
   if (isAsked)
     return anyhow
       ? `${noAnswerTo(own)} ${HOW_IT_GOES} ${anyhow}`
@@ -173,6 +183,17 @@ const isAbout = (idea: string, text: string) =>
 
 /** "can we make it hide and seek", but not "make it so that i get a pet" */
 const TO_ANOTHER = /\b(?:play|game)\b|\bmake (?:it|this) (?!so\b)\w+(?: \w+){0,2}$/;
+
+const OF_PLAYER_OR_GAME = /\b(?:i|we|you|me|it|this|that|game|goal|point)\b/;
+const KEYS = /\b(?:keys?|buttons?|controls?|press)\b/;
+
+/** "do the zombies sleep": what is told of the zombies may say nothing of that. */
+const ASKS_ONE_THING = /^(?:why )?(?:do|does|did|will)\b/;
+const isTold = (text: string, told: string) =>
+  !ASKS_ONE_THING.test(text) ||
+  [
+    ...text.matchAll(/\b(?!there|here|they|them|that|this|does|have|some|with|your|when)\w{4,}/g),
+  ].every(([word]) => told.toLowerCase().includes(word.slice(0, 4)));
 
 const HOW_IT_GOES = 'This is how it goes here:';
 

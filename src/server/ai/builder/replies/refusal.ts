@@ -436,6 +436,10 @@ function refused(
 
 export const noAnswerTo = (wish: string) => `I have no answer to ${quoted(wish) || 'that'}.`;
 
+/** What is near to a question, and may not answer it. */
+export const onlyKnown = (wish: string, told: string) =>
+  quoted(wish) ? `About ${quoted(wish)} I know only this: ${told}` : told;
+
 export function doNotKnowWhy(wish: string, ideas: string[]): string {
   const text = wordsOf(wish);
   // "why are the others always faster" asks for no faster ones, and "why is it raining" for no rain.
