@@ -487,6 +487,17 @@ const REWORDED: [said: RegExp, meant: string][] = [
   ],
   // "can it be dark outside with stars": those are none to find.
   [/\b(dark|night)(?: outside)? (?:with|and) (?:(?:lots of|many|the|a) )*(?:stars|moon)$/i, '$1'],
+  // "can you make it a bit less", "not that much"
+  [
+    /^(?:(?:no|ok|now|please|(?:can|could) you),? )*(?:(?:make|put) it )?(?:(?:a (?:little )?bit|a little|much) )?(?:less|not (?:that|so) much)(?: please| pls)?$/i,
+    'thats too much',
+  ],
+  // "a bit smaller would be good", "now the same but blue"
+  [
+    /^(?:(?:no|ok|now),? )*(?:(?:a (?:little )?bit|a little|much) )?(\w+er) would be (?:good|nice|better|great|cool|perfect)$/i,
+    'make it $1',
+  ],
+  [new RegExp(`^(?:now )?the same but (?:in )?(${ANY_COLOR}|\\w+er)$`, 'i'), 'make it $1'],
   // "more lives i lose always"; but "more zombies i want 20" says how many.
   [
     /^((?:more|less|fewer) \w+),? (?:(?:because|cause|cuz) )?(?:i|we|he|she) (?!want|need).*$/i,
@@ -537,4 +548,5 @@ const REWORDED: [said: RegExp, meant: string][] = [
     'make the sky orange',
   ],
 ];
-const HOW_IT_IS = /^(?:(?:no|an?|even|much|way|really|very|super) )*(\w+)(?: one)?$/;
+const HOW_IT_IS =
+  /^(?:(?:no|ok|but|an?|little|bit|even|much|way|really|very|super) )*(\w+)(?: one)?$/;

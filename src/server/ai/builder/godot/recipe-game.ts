@@ -172,8 +172,9 @@ const TWO_COLORS = said('COLOR and COLOR');
 const ONE_COLOR = 'Here it can only be one colour at a time.';
 /** "my sister says its too pink" */
 const TOO_COLORED = said('(it|that|this|everything|all) is TOO COLOR$');
-/** "not so bright", behind "make the kitchen yellow" */
-const TOO_BRIGHT = /^(?:(?:(?:it|that) is )?(?:too|so)|not (?:so|that|too)) (?:bright|dark)$/;
+/** "not so bright", "that is too much", behind "make the kitchen yellow" */
+const TOO_BRIGHT =
+  /^(?:(?:no|ok|now) )*(?:(?:(?:it|that) is )?(?:way )?(?:too|so)|not (?:so|that|too)) (?:bright|dark|much)(?: now)?$/;
 const WHICH_COLOR =
   'Which colour shall it be? Tell me, or press “Undo last Build”: it takes back the last change.';
 const NOBODY_TO_FIGHT = 'Nobody is here to fight with yet: try “add a monster”.';
@@ -258,13 +259,18 @@ function changedSomehow(main: string, scripts: Scripts, wish: string, earlier: s
           meant === `make me ${ask.how}`,
       ),
     );
-    return meant && !isElse && !isThing && !isOne && !isUseless && !isOfOther
+    // "ok but a bit bigger", behind "make the barn green"
+    const isOfLast =
+      earlier && /^make me (?:bigg|small)er$/.test(meant ?? '') && !SAYS_I.test(wish);
+    return meant && !isElse && !isThing && !isOne && !isUseless && !isOfOther && !isOfLast
       ? changed(main, scripts, meant, '')
       : undefined;
   }
   // "put a fence around my base": of that the fence was heard.
   return done ?? { ...first, missed: [first, ...others].flatMap(({ missed }) => missed) };
 }
+
+const SAYS_I = /\b(?:i|im|me|my|player|character)\b/i;
 
 /** What is meant so clearly, and no ready game has. */
 const NOT_HERE = /^(?:zoom |no weapon)/;
