@@ -61,6 +61,12 @@ const GAMES: [made: RegExp, asked: Asked][] = [
         [/^how do i start$/, 'Walk ahead and onto the first platform: the clock runs.'],
       ],
       what: [
+        [/\brecords?\b|\bold times\b/, 'TOP 5 shows your five best times.'],
+        [/\bsame\b/, 'Yes, it is the same way each time, so you get better and better.'],
+        [
+          /\b(?:hurt|dangerous|bad)\b/,
+          'Nothing hurts here: whoever touches the lava goes on from the last checkpoint.',
+        ],
         [
           /\b(?:hurry|be fast)\b/,
           'Take all the time you like: the clock only shows how fast you were.',
@@ -159,6 +165,10 @@ const GAMES: [made: RegExp, asked: Asked][] = [
       ],
       what: [
         [
+          /\b(?:have|need) to\b.*\ball\b/,
+          'Yes: you win when all zombies of all waves are beaten before the time is up.',
+        ],
+        [
           /^(?:do|does|are|will) (?:they|the zombies?|it) .*\b(?:stronger|harder|faster|more)\b/,
           'More zombies come with each wave.',
         ],
@@ -238,6 +248,11 @@ const GAMES: [made: RegExp, asked: Asked][] = [
         ],
       ],
       what: [
+        [/\brecords?\b/, 'TOP 5 shows your best times.'],
+        [
+          /\bmakes? (?:me|it|the car) (?:go )?fast/,
+          'The pads with arrows on the road make you faster for a moment.',
+        ],
         [
           /\b(?:at|on) (?:the )?top\b|\bwhich lap\b/,
           'At the top right you see your lap, its time and your best one.',
@@ -369,6 +384,10 @@ const GAMES: [made: RegExp, asked: Asked][] = [
     {
       how: [
         [
+          /\bmake more\b/,
+          'Buy more machines on the glowing BUY pad: each makes something of its own.',
+        ],
+        [
           /\bget (?:the |a )?(?:gold(?:en)? )?statue\b/,
           'The Golden Statue comes last: buy everything else before it.',
         ],
@@ -382,6 +401,10 @@ const GAMES: [made: RegExp, asked: Asked][] = [
         ],
       ],
       what: [
+        [
+          /\bend of the (?:belt|conveyor)\b|\bgreen (?:box|block)\b/,
+          'The green box takes in what the machines make. You get the coins for it on the COLLECT pad.',
+        ],
         [
           /\bget (?:to )?(?:the |a )?(?:gold(?:en)? )?statue\b/,
           'The Golden Statue comes last: buy everything else before it.',
@@ -488,6 +511,11 @@ const GAMES: [made: RegExp, asked: Asked][] = [
         ],
       ],
       what: [
+        [/\bammo\b|\bbullets?\b/, 'The towers need no ammo: they shoot by themselves.'],
+        [
+          /\bstay (?:near|by|with|beside|close)\b/,
+          'No, the towers shoot by themselves, wherever you are.',
+        ],
         [
           /\b(?:big|fat|purple) (?:one|blob|monster)s?\b/,
           'The big ones are slow and strong, and cost more lives when they reach the crystal.',
@@ -579,6 +607,8 @@ const GAMES: [made: RegExp, asked: Asked][] = [
         [/\b(?:ride|sit on)\b/, 'Those that hatch only run along. Try “let me ride a dragon”.'],
       ],
       what: [
+        [/\bsleep\b|\blive\b/, 'Your pets never sleep: they are always with you.'],
+        [/\bdifferen\w+\b.*\beggs?\b/, 'The more an egg costs, the rarer are the pets in it.'],
         [/\bslimes? (?:good|rare|better|strong)\b/, 'Slimes are rare at least, so they dig fast.'],
         [
           /\bpiles?\b.*\b(?:back|again|new)\b/,
@@ -689,6 +719,8 @@ const GAMES: [made: RegExp, asked: Asked][] = [
         ],
       ],
       what: [
+        [/^(?:does|do|will)\b.*\b(?:eat|steal|take)\b/, 'No, the cookies wait for you alone.'],
+        [/\border\b/, 'You can find them in any order.'],
         [
           /\bhow many\b.*\b(?:missing|left|to find)\b/,
           'At the left you see how many cookies you have, and how many there are.',
@@ -733,6 +765,7 @@ const GAMES: [made: RegExp, asked: Asked][] = [
         [/\b(?:coins?|money)\b/, NO_COINS],
       ],
       can: [
+        [/\b(?:put|give|bring)\b.*\bback\b/, 'No, the cookies that you have found are yours.'],
         [
           /\b(?:outside|leave|through the door)\b/,
           'Yes, the door is open. But outside there is only empty ground.',
@@ -888,6 +921,14 @@ const GAMES: [made: RegExp, asked: Asked][] = [
         [/\bnew round\b|\bplay again\b/, 'When a round is over, press “Play again”.'],
       ],
       what: [
+        [
+          /^when (?:does|do|will) .*\b(?:start|begin)\b/,
+          'The game counts to three, and then everybody runs.',
+        ],
+        [
+          /\b(?:choose|chosen|decide)\b/,
+          'Who is a tagger is luck, each time anew. To be one try “i want to be the tagger”.',
+        ],
         [/\bnames?\b/, 'Their names stand above their heads.'],
         [
           /\b(?:boxes|crates?|blocks)\b.*\b(?:do|for)$/,
@@ -915,6 +956,10 @@ const GAMES: [made: RegExp, asked: Asked][] = [
         ],
       ],
       how: [
+        [
+          /\bnew (?:world|island|map)\b/,
+          'Every new Block World has an island of its own: choose it once more among the ready games.',
+        ],
         [
           /\b(?:back|climb|go) up\b/,
           'Mine steps into the wall with the left mouse button, and jump up from one to the next.',
@@ -947,6 +992,15 @@ const GAMES: [made: RegExp, asked: Asked][] = [
         ],
       ],
       what: [
+        [
+          /\b(?:what|which)\b.*\bblocks are there\b/,
+          'Grass, dirt, stone, wood, sand, planks, bricks, glass, lamps, copper, snow and coloured tiles: B shows more of them.',
+        ],
+        [
+          /\bcopper\b/,
+          'Copper is among your blocks, B shows more of them, and there is some in the cave.',
+        ],
+        [/\bdangerous\b/, 'Nothing can hurt you here, unless somebody wishes for a monster.'],
         [
           /^what (?:do|can) i (?:do|use|need)\b(?!.*\bneed for\b).*\b(?:planks|wood|stone|bricks|sand|dirt|glass)\b/,
           'Build with it: F puts a block, and the keys 1 to 9 choose which.',
@@ -1054,6 +1108,10 @@ const ANYWHERE: Asked = {
       /^what happens (?:after|when|if) (?:i|we) (?:win|lose|am out)\b/,
       'Then the round is over, and you can play again.',
     ],
+    [
+      /^(?:do|does) the (?:rain|snow|fog|wind|night)\b|\bslippery\b/,
+      'Weather is only there to look at, and changes nothing else.',
+    ],
     [/\b(?:exit|way out)\b/, 'To stop playing just close the game.'],
     [
       /\bwho made (?:this|the game|it)\b/,
@@ -1087,7 +1145,7 @@ const WAITS =
 const NO_PAUSE = 'This game has no pause.';
 
 const HOW =
-  /^(?:how (?:do|does|can|to)\b|(?:what|which)\b.*\b(?:press|push|click|key|button)\b(?!.*\b(?:do|for)$))/;
+  /^(?:how (?:do|can|to)\b|(?:what|which)\b.*\b(?:press|push|click|key|button)\b(?!.*\b(?:do|for)$))/;
 const WHAT =
   /^(?:how|what|where|who|when|which|will|do(?! (?:it|that|this|the same|not|something|anything|more|another|some|an?)\b)|does|did|(?:is|are|am)(?! (?:too|so|not|very)\b))\b/;
 const CAN = /^(?:can|could|may|am i allowed to)\b/;
@@ -1106,7 +1164,7 @@ export function answerTo(wish: string, made: string): string | null {
     .trim();
   const isAsked = [WHAT, CAN, /^why\b/].some((way) => way.test(words));
   const text = isAsked ? words : (LATER.exec(words)?.[0] ?? '');
-  if (!text || !made || WISHES.test(words)) return null;
+  if (!text || !made || (WISHES.test(words) && !/^(?:do|does)\b/.test(words))) return null;
   const games = [...GAMES.flatMap(([script, asked]) => (script.test(made) ? asked : [])), ANYWHERE];
   const rows = games.flatMap(({ how = [], what = [], why = [], can = [] }) => {
     if (text.startsWith('why')) return why;

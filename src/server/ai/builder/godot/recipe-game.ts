@@ -6,7 +6,7 @@ import { BROKEN } from '../replies/answers';
 import { thatWorks, type Works } from '../replies/examples';
 import { piecesLeft } from '../replies/pieces-left';
 import { remarkOnOther, strangerIn } from '../replies/refusal';
-import { ALREADY, leftOut, NOTHING_LEFT, ONE_PLAYER, OWN_GAME, UNDO } from '../replies/talk';
+import { ALREADY, BYE, leftOut, NOTHING_LEFT, ONE_PLAYER, OWN_GAME, UNDO } from '../replies/talk';
 import { asksForNewGame } from '../wish';
 import { type Ask, type Heard, heardIn } from '../wish/asks';
 import { REMOVES, WANTS } from '../wish/patterns';
@@ -28,7 +28,7 @@ import { ownWay } from './own-ways';
 import { HAS_FOES, isMeant, piecesIn } from './pieces';
 import { installCalls, isInstalled, renamed, writeCalls } from './project';
 import { sentencesIn, simpler } from './simpler';
-import { takesBack, talkIn } from './small-talk';
+import { callIn, saysBye, takesBack, talkIn } from './small-talk';
 import { askedIn } from './tell';
 import { changeAndCheck } from './try-out';
 import { whyNot } from './why-not';
@@ -87,7 +87,7 @@ export function* changeRecipeGame(
   if (!turn.wish) return thatWorks(NOTHING_LEFT, worksWith(main))!;
   // "i want to be the catcher!"
   const wish = turn.wish.replace(/[\s.!]+$/, '');
-  const answer = answerTo(wish, main);
+  const answer = saysBye(wish) ? BYE : (answerTo(wish, main) ?? callIn(wish));
   if (answer) throw new NothingChanged(answer);
   const asked = ofNewcomer(inOwnNames(wish, main), withArticles(turn.earlier, main));
   const { rest, calls: rename, said: named } = renamed(asked, project);

@@ -30,6 +30,9 @@ const IN_REAL_LIFE =
 /** "my cousin did it with his eyes closed", "my friend can do it without falling" */
 const PAST =
   '(?:\\w+ed|got|did|made|beat|won|fell|found|was|were|had|went|came|ate|saw|ran|told|built|froze|dug|swam|drove|rode|flew|slept|hid|threw|took|sat|stood|gave|put|hit|broke|lost)';
+/** "they nearly got me", "i never played this before", "the dog was faster than me" */
+const NEARLY =
+  /^(?:the \w+|my \w+|he|she|it|they) (?:was|were) \w+er than (?:me|us|i)$|^(?:they|he|she|it|the \w+|i|we) (?:nearly|almost) (?!always\b|never\b|all\b)\w+\b(?!.*\bevery\b)|^(?:i|we) (?:have )?never (?:played|saw|seen|did|had|built|made) .*\bbefore$/;
 /** "we always play tag in the break" */
 const AT_HOME =
   /^(?:we|i|my \w+) (?:(?:always|often|sometimes|also|even) )?(?:play|played|plays|do|did) .*\b(?:at (?:school|home)|in (?:the )?(?:break|garden|park|kindergarten)|outside|with my \w+)$/;
@@ -57,6 +60,17 @@ const VERY_SURE = 0.75;
 /** … and so sure where no wish was heard: "tadaaa". */
 const LIKELY = 0.2;
 
+/** "thanks this was fun goodbye", "bye i have to go eat now", but "bye bye fox" sends one away. */
+const GOES =
+  /\b(?:bye+|goodbye|good night|cya|see (?:you|ya))(?: (?:bye|now|later|soon|tomorrow|then|game|builder|every(?:one|body)))*$|^(?:ok )?(?:bye+|goodbye|good night) (?:i|we|it|my|the \w+ is|dinner|time)\b|^the end$/;
+export const saysBye = (wish: string) => {
+  const text = wish
+    .toLowerCase()
+    .replace(/[^a-z']+/g, ' ')
+    .trim();
+  return GOES.test(text) && !WANTS.test(text);
+};
+
 const WELL_DONE = 'Well done! What shall we add next?';
 
 /** "put the time back", "back to normal", "make it normal" */
@@ -73,7 +87,8 @@ export function takesBack(wish: string, isPartly: boolean): boolean {
 /** The answer to joy and stories; null where somebody asks for something. */
 export function talkIn(wish: string): string | null {
   const text = plain(wish);
-  if ([IN_REAL_LIFE, OF_RELATIVE, AT_HOME, CAN_NOW].some((way) => way.test(text))) return STORY;
+  if ([IN_REAL_LIFE, OF_RELATIVE, AT_HOME, CAN_NOW, NEARLY].some((way) => way.test(text)))
+    return STORY;
   if (HAS_NOW.test(text)) return WELL_DONE;
   const rest = text.replace(HAS_WON, '').replace(HAS_DONE, '');
   if (isQuestion(wish) || WANTS.test(rest)) return null;
@@ -82,6 +97,23 @@ export function talkIn(wish: string): string | null {
   if (PRAISES.test(text)) return PLEASED;
   return answerFor(wish, MAY_WANT.test(text) ? VERY_SURE : SURE);
 }
+
+/** Whoever tells what was knows how it goes: "that cookie was hard to find", "biscuit found me an egg". */
+export const tellsOfPast = (wish: string) => {
+  const text = plain(wish).replace(
+    /\b(was|were|took(?: me)?) (?:so|very|really|super) (?!boring\b)\w+/g,
+    '$1',
+  );
+  const isWanting = [COMPLAINS, IS_WRONG, WANTS].some((way) => way.test(text));
+  return TELLS.test(text) && !isWanting && !isQuestion(wish);
+};
+const IS_WRONG = /\b(?:broke|stopped|stole|took my|missed|boring)\b/;
+
+/** "aww", "vroom vroom": no word of these is left in a wish. */
+export const callIn = (wish: string) =>
+  /\w/.test(plain(wish)) || /^\W*(?:hi+|hey+|hello+|ok\w*|yes|yeah|no+)\b/i.test(wish)
+    ? null
+    : maybeTalk(wish);
 
 /** The same where nothing else was heard. */
 export function maybeTalk(wish: string): string | null {

@@ -111,7 +111,7 @@ export const GAMES: [made: RegExp, ways: Ways][] = [
     /\/tycoon_game\.gd/,
     [
       [
-        /^(?!.*\bcome\b).*\b(?:steal\w*|stole|rob|robbed)\b|\b(?:friend|brother|sister|others?)\b.*\b(?:factory|plot|money)\b/,
+        /^(?!.*\bcome\b).*\b(?:steal\w*|stole|rob|robbed|took my)\b|\b(?:friend|brother|sister|others?)\b.*\b(?:factory|plot|money)\b/,
         'You are alone here: nobody else has a plot, and nobody can take your coins.',
         true,
       ],

@@ -1,6 +1,7 @@
 import { isQuestion } from '../changed-game';
 import { IDEAS_FOR_OTHERS } from '../ideas';
 import { meantBy } from '../meanings';
+import { STORY } from '../replies/answers';
 import { nearWhere } from '../replies/comes-near';
 import { oneOf, type Works } from '../replies/examples';
 import { answerAnywhere, whyNotInReady } from '../replies/matters';
@@ -25,7 +26,7 @@ import { topicIn } from '../words/topics';
 import { howHere, howToPlay, isOnlyTold, overview } from './how-to-play';
 import { IS_NIGHT, optionIdeas, type Scripts } from './options';
 import { companionIn, HAS_FOES, isMeant, piecesIn, whoIs } from './pieces';
-import { HAS_WON, IS_GLAD, maybeTalk, talkIn } from './small-talk';
+import { HAS_WON, IS_GLAD, maybeTalk, talkIn, tellsOfPast } from './small-talk';
 import { AGAIN, askedIn, FROM_THE_START, keysOf, tellAbout, tellOf } from './tell';
 
 const ASKS = /^(?:how|what|where|who|when|which|why|is|are|am|does|did|do (?:i|we|you|they))\b/;
@@ -97,6 +98,7 @@ export function whyNot(
   const isDisliked = missed.some(({ asks }) => asks.some(({ act }) => act === 'dislike'));
   // "i want my zombies to dance" is no question of how one beats them.
   if (learned && OF_OTHERS.test(text)) return [learned, here].filter(Boolean).join(' ');
+  if (!isAsked && tellsOfPast(wish)) return STORY;
   // "i want her to sit on the fence" asks for nothing that one does oneself.
   if (how && here && !CHANGES.test(text) && !OF_OTHERS.test(text) && !isDisliked) return how;
   // "now its my brothers turn, start again"
@@ -188,11 +190,13 @@ const OF_PLAYER_OR_GAME = /\b(?:i|we|you|me|it|this|that|game|goal|point)\b/;
 const KEYS = /\b(?:keys?|buttons?|controls?|press)\b/;
 
 /** "do the zombies sleep": what is told of the zombies may say nothing of that. */
-const ASKS_ONE_THING = /^(?:why )?(?:do|does|did|will)\b/;
+const ASKS_ONE_THING = /^(?:(?:why )?(?:do|does|did|will)|what do (?:they|the))\b/;
 const isTold = (text: string, told: string) =>
   !ASKS_ONE_THING.test(text) ||
   [
-    ...text.matchAll(/\b(?!there|here|they|them|that|this|does|have|some|with|your|when)\w{4,}/g),
+    ...text.matchAll(
+      /\b(?!there|here|they|them|that|this|does|have|some|with|your|when|what|which|mean|thing|called|happens)\w{4,}/g,
+    ),
   ].every(([word]) => told.toLowerCase().includes(word.slice(0, 4)));
 
 const HOW_IT_GOES = 'This is how it goes here:';
