@@ -9,7 +9,7 @@ import { entryNamed, pricesOf } from './change-number';
 import { countersIn } from './counters';
 import { deedOf } from './deeds';
 import { drawingsOf } from './drawings';
-import { clickedIn } from './extras';
+import { clickedIn, OWN_GOAL } from './extras';
 import { keysIn } from './keys';
 import { numberIn, numbersCalled } from './numbers';
 import { markupOf, shownOn } from './page-parts';
@@ -33,6 +33,7 @@ export function answerOn(page: string, question: string): string | null {
   const text = question
     .toLowerCase()
     .replace(/^(what|who|where|when|how)['’]?s\b/, '$1 is')
+    .replace(/^what is (?:the |an? )?(\w*upgrade)\b.*/, 'what does the $1 do')
     .replace(/^what does (?:it|that) (upgrade|buy|restart|reset)\b.*/, 'what does the $1 do')
     // "what button do i press to shoot"
     .replace(
@@ -176,7 +177,7 @@ const ASKED: [
         : 'This game keeps no best score. But I can bring one in: try “show my best score”.',
   ],
   [
-    /^how (?:rich|high|far|many \w+) can (?:i|you|we) (?:get|go)\b|\bthe most (?:coins|points|money)\b/,
+    /^what happens (?:if|when) (?:i|you) win$|^how (?:rich|high|far|many \w+) can (?:i|you|we) (?:get|go)\b|\bthe most (?:coins|points|money)\b/,
     howToWin,
   ],
   [
@@ -231,6 +232,13 @@ const ASKED: [
         ? `Look at the buttons: ${buttons.map(([, text]) => `“${text}”`).join(', ')}.`
         : null;
     },
+  ],
+  [
+    /^(?:does|will|is) (?:the game|it) (?:ever )?(?:get|going to get|become) (?:harder|faster|more difficult)\b/,
+    (page) =>
+      /\b(?:speed|pace|level)\w*\b ?(?:[+*]=|\+\+)|getting faster/i.test(page)
+        ? 'Yes, little by little.'
+        : 'It goes on as it begins. But I can change that: try “every 10 points it should get faster”.',
   ],
   [
     /^who (?:made|wrote|built|invented|created|coded|programmed) |^(?:did|have) (?:you|he|she|my \w+|some(?:one|body)) (?:make|made|write|build|built) (?:this|it|the (?:game|page))\b/,
@@ -315,9 +323,10 @@ const unknownWin = (page: string, scripts: Scripts) =>
 
 function howToWin(page: string, scripts: Scripts, text: string): string | null {
   const [goal] = numbersCalled(scripts, (name) => name.some((word) => GOAL.test(word)));
-  if (goal?.value) return `You win with ${goal.value}.`;
+  const many = goal?.value ?? OWN_GOAL.exec(page)?.[0];
+  if (many) return `You win with ${many}.`;
   if (/\b(?:you (?:win|won|did it)|victory|congrat|well done|wins)\b/i.test(page))
-    return /^how\b/.test(text) ? null : 'Yes!';
+    return /^(?:how|what|when|did)\b/.test(text) ? null : 'Yes!';
   const isCounted = countersIn(scripts, ['point']).length > 0;
   return `One plays on and on here.${isCounted ? ' But I can change that: try “i win with 20 points”.' : ''}`;
 }

@@ -12,6 +12,48 @@ const COLOR = Object.keys(COLORS).join('|');
 
 /** What stands around a wish for a page, and what it asks for without that. */
 const AROUND: [said: RegExp, asked: string][] = [
+  // "it should be a river not a road", "a street not space": of what no picture shows it has at least the colour.
+  ...Object.entries({ gray: 'street|road|highway', blue: 'river|lake|pool|aquarium' }).map(
+    ([color, places]): [RegExp, string] => [
+      new RegExp(
+        `^(?:(?:make |can |could )?(?:the (?:background|sky|floor)|it) (?:(?:should|to|be|like) )*an? (?:${places})\\b.*|(?:an? )?(?:${places}) (?:and )?(?:not|instead of) .*)$`,
+        'i',
+      ),
+      `make the background ${color}`,
+    ],
+  ),
+  // "aaaaa too fast"
+  [/^(?:a{2,}h*|hm+|u+gh+|omg)\b\W+(?=\w+ \w)/i, ''],
+  // "and the rocks are other cars"
+  [/^and ((?:the|my) \w+s) are (?:the |other )?(?=\w+s\W*$)/i, '$1 should be '],
+  // "still a bit fast for Ida"
+  [
+    /^still (?:(?:a (?:bit|little)|quite|very|way|much) )?(?:too )?(fast|slow|hard|easy|big|small)\b.*$/i,
+    'still too $1',
+  ],
+  // "make it crazy fast"
+  ...Object.entries({ fast: 'faster', slow: 'slower', hard: 'harder', easy: 'easier' }).map(
+    ([how, more]): [RegExp, string] => [
+      new RegExp(
+        `^(make (?:it|the \\w+|my \\w+)) (?:crazy|super|mega|ultra|extra|insanely) ${how}\\W*$`,
+        'i',
+      ),
+      `$1 much ${more}`,
+    ],
+  ),
+  // "the snake i mean"
+  [/^((?:the|my) \w+),? i (?:mean|meant)\W*$/i, 'no $1'],
+  // "make the word lost big and red"
+  [
+    new RegExp(`^make the words? \\S+ (?=(?:big|small|huge|${COLOR}|\\w+er)\\b)`, 'i'),
+    'make the text ',
+  ],
+  // "and the upgrade 500"
+  [
+    /^(?:and )?(?:make )?the (\w*upgrade) (?:for |should be |be )?(\d+)(?: coins)?\W*$/i,
+    '$2 coins for the $1',
+  ],
+  [/^((?:(?:can|could) you |please )*make the \w+) not so far apart\W*$/i, '$1 closer together'],
   // "and why do i lose", "so can it be bigger"
   [
     /^(?:(?:and|so|but|ok|okay|then|well|or)\b\W*)+(?=(?:why|how|what|who|where|when|is|are|do|does|did|can|could|make|change|turn|put|add|give|let|(?:the|my) \w+ (?:is|are|looks?))\b)/i,
@@ -28,6 +70,30 @@ const AROUND: [said: RegExp, asked: string][] = [
   ],
   // "add a shark picture please"; what is to be written stays whole.
   [/^(?!.*\b(?:write|says?|saying)\b)(\S+ \S+ .+?),? (?:please|pls|plz)\W*$/i, '$1'],
+  // "can the floor be grass"
+  [
+    /^((?:can|could|make|turn) )?the floor (?=(?:should |to )?(?:be |into )?(?:grass|sand|snow|ice|water|lava)\b)/i,
+    '$1the background ',
+  ],
+  // "change it to Apple Alarm", "and the title Goal Clicker"
+  [/^(?:change|rename) it to (?=[A-Z]\w+ [A-Z])/, 'call it '],
+  [/^(?:and )?the (?:title|name) (?=[A-Z])/, 'make the title '],
+  [/^(?:and )?the background like (?=(?:an? |the )?\w+\W*$)/i, 'make the background like '],
+  // "10 goals for a click"
+  [
+    /^(\d+) \w+ (?:for|per|with) (?:an?|each|every|one) click\W*$/i,
+    'i want $1 points when i click',
+  ],
+  // "the rocks can be the aliens"
+  [/^((?:the|my) \w+) (?:can|could|may) be (?:the )?(?=(?:an? )?\w+\W*$)/i, '$1 should be '],
+  // "the snake is green too thats confusing"
+  [
+    new RegExp(
+      `^((?:the|my) \\w+) (?:is|are) (?:also )?(?:${COLOR})(?: too| as well| already)?,? (?:and |but )?(?:that|it)(?: is|['’]?s) (?:so |too )?\\w+\\W*$`,
+      'i',
+    ),
+    '$1 is ugly',
+  ],
   // "hi whats this"
   [/^(?:hi|hey|hello|hallo)\b\W*(?=(?:what|how|why|who|where|can|could|make|i|please)\b)/i, ''],
   // "my little cousin cant press the keys so fast"

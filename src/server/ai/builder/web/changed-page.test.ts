@@ -156,6 +156,7 @@ test.each([
   ['i hate the sound', 'This game makes no sounds.'],
   ['ok never mind', 'All right, everything stays as it is.'],
   ['i died again because of my brother', 'Thank you for telling me!'],
+  ['save it now', 'What you build is saved by itself.'],
   ['theres no music', undefined],
   ['i found a bug', undefined],
 ])('“%s” wishes for nothing', (said, answer) => {

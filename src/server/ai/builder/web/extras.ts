@@ -190,7 +190,7 @@ const showing = (counter: string, many: number, text: string) => `{
   }, 100);
 }`;
 /** The number in it: "no, i win with 30 points". */
-const OWN_GOAL = /(?<=const winning = setInterval\(\(\) => \{\s+if \([\w$]+ < )\d+/;
+export const OWN_GOAL = /(?<=const winning = setInterval\(\(\) => \{\s+if \([\w$]+ < )\d+/;
 
 const best = (counter: string) => `{
   let bestScore = 0;

@@ -3,7 +3,7 @@ import { an } from '../replies/talk';
 import { ideaIn } from '../wish';
 import { heardIn } from '../wish/asks';
 import { COLORS, colorName } from '../words/colors';
-import { oneOf } from '../words/english';
+import { isEnglish, oneOf } from '../words/english';
 import { NUMBERS, nounIn } from '../words/noun';
 import { ADDED, isEmpty } from './add-ons';
 import { picturesOf } from './emojis';
@@ -33,7 +33,7 @@ const COLOR_BACK = new RegExp(
 );
 /** "every click should give 3 coins", and then "that is too easy now, make it 2" */
 const OTHER_NUMBER = new RegExp(
-  `^(?:.* )?(?:no|now|actually|better|rather|i meant?|i said|make (?:it|that)|i want|only|just)\\W+(\\d+|${Object.keys(NUMBERS).join('|')})(?: (?:instead|then|please|now|not \\w+))?\\W*$`,
+  `^(?:.* )?(?:no|now|too (?:little|few|much|many|low|high)|actually|better|rather|i meant?|i said|make (?:it|that)|i want|only|just)\\W+(\\d+|${Object.keys(NUMBERS).join('|')})(?: (?:instead|then|please|now|not \\w+))?\\W*$`,
   'i',
 );
 /** "i want the cat back", "the cat was better" */
@@ -112,6 +112,12 @@ export function saidWhole(
       return `${makes}the text ${how}`;
     if (shown && look && THE_PICTURE.test(about)) return `make the ${oneOf(shown)} ${look}`;
   }
+  // "write my name on the ship", and then "its Ella"
+  const name = /^(?:(?:it['’]?s|i['’]?m|(?:my|his|her) name is) )?([A-Z][a-z]+)\W*$/.exec(
+    wish,
+  )?.[1];
+  if (name && !isEnglish(name.toLowerCase()) && /(?:^|\. )the \w+$/.test(earlier))
+    return `write ${name}`;
   // "write Jonas", and then "make it bigger its so small"
   const look = MAKES_IT.exec(wish)?.slice(1).find(Boolean);
   const before = earlier.split('. ').findLast((each) => !MAKES_IT.test(each)) ?? '';
@@ -191,7 +197,7 @@ export function saidWhole(
 }
 
 const MAKES_IT = new RegExp(
-  `^(?:(?:can|could|please|now|and|you) )*(?:make (?:it|that|this|them) (?:all )?(\\w+)|(${COLORS_KNOWN}|\\w+er)(?: please| now)?)(?:,? (?:because )?(?:its?|it is|it['’]s) (?:so|too) \\w+)?\\W*$`,
+  `^(?:(?:can|could|please|now|and|you) )*(?:make (?:it|that|this|them) (?:all |even |much )?(\\w+)|(?:even |much |still |a bit )?(${COLORS_KNOWN}|\\w+er)(?: please| now)?)(?:,? (?:because )?(?:its?|it is|it['’]s) (?:so|too) \\w+)?\\W*$`,
   'i',
 );
 const THE_PICTURE = /\bthe (?:picture|drawing|photo|image)\b/i;

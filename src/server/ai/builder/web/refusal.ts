@@ -156,7 +156,7 @@ const REASONS: [asks: RegExp, why: string, instead?: string[]][] = [
     ['make the background blue'],
   ],
   [
-    /\b(?:too|so) (?:red|orange|yellow|green|blue|purple|pink|brown|black|white|gr[ae]y)\b|\b(?:choose|pick|change|another|different|other|new) (?:\w+ )?colou?rs?\b|\b(?:dont like|dont want|hate|not|no) (?:(?:the|it|that) )?(?:colou?r )?(?:red|orange|yellow|green|blue|purple|pink|brown|black|white|gr[ae]y)\b|\bhurts? (?:my|her|his) eyes\b|\bcolou?rs? (?:is|are) (?:so |too |very )?\w+$|\b(?:red|orange|yellow|green|blue|purple|pink|brown|black|white|gr[ae]y)\b.*\b(?:ugly|boring|bad|horrible|scary|too (?:much|bright|dark)|hurts?|for (?:babies|girls|boys|kids))\b/,
+    /\b(?:too|so) (?:red|orange|yellow|green|blue|purple|pink|brown|black|white|gr[ae]y)\b|\b(?:choose|pick|change|another|different|other|new|wrong|nicer?|prettier|better) (?:\w+ )?colou?rs?\b|\b(?:dont like|dont want|hate|not|no) (?:(?:the|it|that) )?(?:colou?r )?(?:red|orange|yellow|green|blue|purple|pink|brown|black|white|gr[ae]y)\b|\bhurts? (?:my|her|his) eyes\b|\bcolou?rs? (?:is|are) (?:so |too |very )?\w+$|\b(?:red|orange|yellow|green|blue|purple|pink|brown|black|white|gr[ae]y)\b.*\b(?:ugly|boring|bad|horrible|scary|too (?:much|bright|dark)|hurts?|for (?:babies|girls|boys|kids))\b/,
     'I do not know which colour it shall have',
     ['make the background blue', 'make the background green'],
   ],
@@ -296,7 +296,9 @@ export function cannotChangePage(
   if (isEmpty(page)) return cannotOnBlank(page, wish, works);
   // "i want to be a dinosaur", of whoever is one
   const [being] = heardIn(text).flatMap(({ asks }) =>
-    asks.flatMap((ask) => (ask.act === 'be' ? ask.what : [])),
+    asks.flatMap((ask) =>
+      ask.act === 'be' || (ask.act === 'add' && ask.what.isOne && !ask.adds) ? ask.what : [],
+    ),
   );
   const scripts = readScripts(page);
   const [hero, same] = [nounIn('me'), being].map(

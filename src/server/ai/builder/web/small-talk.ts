@@ -72,6 +72,43 @@ const TALK: [says: RegExp, answer: (page: string, about: string) => string | nul
     /^(?:is|does|do) (?:it|this|the game|i)\b.*\b(?:free|costs? (?:any |real )*money|pay (?:for|real)\b.*)\W*$/i,
     () => 'Playing it costs nothing.',
   ],
+  // "i like oranges"
+  [/^i (?:really )?(?:like|love) \w+\W*$/i, (page) => (isEmpty(page) ? null : PLEASED)],
+  [/^where (?:did|has) (?:the|my) (?:\w+ )?(buttons?|title) (?:go|gone|went)\W*$/i, isStillThere],
+  // "the cat should have a name"
+  [
+    /^(?:the|my) (\w+) (?:needs|should have|should get|must have) an? name\W*$/i,
+    (_, who) => `Which one? Say it so: “name the ${who} Mimi”.`,
+  ],
+  [
+    /^(?:please |can you )*make (?:it|this|the page) (?:look )?(?:more )?(?:nicer?|prett(?:y|ier)|beautiful|better|cool(?:er)?)\W*$/i,
+    () => 'How? Try “make the background pink” or “put stars in the background”.',
+  ],
+  [
+    /\b(?:wants?|lets (?:play|have)|play|can we have) (?:an? rematch|(?:one more|another) (?:round|time))\W*$/i,
+    () => 'Press ▶ Play: then it begins anew.',
+  ],
+  [
+    /^(?:please |can you |could you )*save (?:it|this|(?:the|my) (?:game|page))(?: now)?\W*$/i,
+    () => 'What you build is saved by itself.',
+  ],
+  // "mum said i can only play 5 minutes"
+  [
+    new RegExp(
+      `^(?:my )?(?:${RELATIVE}|mama|papa) (?:says?|said) (?:that )?(?:i|we) (?:can|may|must|have to|should|need to) (?:only |not )?(?:play|stop|go|come|eat|sleep|clean|do)\\b`,
+      'i',
+    ),
+    () => STORY,
+  ],
+  [
+    /^(?:please |can you )*(?:delete|remove|clear|erase) (?:everything|all|it all|the (?:whole )?page)\W*$/i,
+    () => 'Press ✨ New project for an empty one: this one stays as it is.',
+  ],
+  // "thanks i hope we find her"
+  [
+    /^(?:thanks|thank you|thx)\b(?! for\b)(?!.*\b(?:can|could|make|now|but|want)\b)/i,
+    () => PLEASED,
+  ],
   // "mom can you look"
   [
     new RegExp(
@@ -128,10 +165,7 @@ const TALK: [says: RegExp, answer: (page: string, about: string) => string | nul
   // "i want the upgrade button back", which nobody took
   [
     /\b(?:want|put|bring|give me|get|need) (?:the|my) (?:\w+ )?(buttons?|score|title) back\W*$/i,
-    (page, what) =>
-      page.replace(ADDED, '').toLowerCase().includes(what.toLowerCase().replace(/s$/, ''))
-        ? `The ${what} is still there: I took nothing away.`
-        : null,
+    isStillThere,
   ],
   // "i have enough coins but it doesnt do anything"
   [
@@ -315,7 +349,10 @@ const TALK: [says: RegExp, answer: (page: string, about: string) => string | nul
     /^(?:i am|i['’]?m|he is|hes|she is|shes|we are|they are) (?:winning|getting better)\b/i,
     () => PLEASED,
   ],
-  [/^(?!.*\b(?:and|to)\b).*\bgo back\W*$/i, () => UNDO],
+  [
+    /^(?!.*\b(?:and|to)\b).*\bgo back\W*$|\bgo back to (?:zero|normal|before|how it was)\b/i,
+    () => UNDO,
+  ],
   // "its not stuck anymore"
   [
     /^(?:oh |ok |yay )*(?:it['’]?s?|it is|the \w+|my \w+)(?: is)? (?:not|isnt|isn['’]t) (?:stuck|broken|slow|too \w+) any ?more\W*$|^(?:oh |ok |yay )*(?:now )?it works(?: now| again)?\W*$/i,
@@ -378,6 +415,13 @@ export function talkOn(page: string, wish: string): string | null {
     if (told) return told;
   }
   return null;
+}
+
+function isStillThere(page: string, what: string): string | null {
+  const own = page.replace(ADDED, '').toLowerCase();
+  return own.includes(what.toLowerCase().replace(/s$/, ''))
+    ? `The ${what} is still there: I took nothing away.`
+    : null;
 }
 
 /** "“upgrade” does this: less coins, more per click. It costs 10 at first." */

@@ -39,7 +39,8 @@ const WRITES_ABOUT =
 const BEGINS_TEXT =
   /^(?:(?:please|can|could|i|we|want|would like|to|let|me|lets) )*write (?:an?|my|some|our) (?:\w+ )?((?:story|poem|letter|diary|book|song|joke|riddle|rhyme)(?: (?:for|to|about) (?:\w+ ){0,2}\w+)?)\W*$/i;
 /** Below such a heading follows what was announced. */
-const IS_WRITING = /<h2>[^<]*\b(?:jokes?|riddles?|poem|letter|story|card|diary|song|rhyme)\b/i;
+const IS_WRITING =
+  /<h2>[^<]*\b(?:poster|notice|invitation|jokes?|riddles?|poem|letter|story|card|diary|song|rhyme)\b/i;
 /** "the second line should be you cook so well" */
 const OTHER_LINE =
   /\b(first|1st|second|2nd|third|3rd|last) (?:line|sentence)\b.*\b(?:should (?:be|say)|(?:in)?to) ["“]?(.+?)["”]?$/i;
@@ -68,7 +69,7 @@ const FACT =
 const NAMES = /^\p{Lu}\p{L}+(?:(?:,| and|, and) \p{Lu}\p{L}+)+$/u;
 /** So begins what is to be read, and no wish. */
 const BEGINS =
-  /^(?:dear|love,? from|knock knock|once (?:there|upon)|one day|from \w+\W*$|the end\W*$|happy (?!ones?\b)|merry|get well|with love|you are invited|thank you for|see you|once upon|no \w+ allowed|keep out|do not|beware|welcome to|today is|here is|my name is|i love you|roses are)\b/i;
+  /^(?:dear|love,? from|knock knock|once (?:there|upon)|one day|from \w+\W*$|the end\W*$|(?:mon|tues|wednes|thurs|fri|satur|sun)day \w+|happy (?!ones?\b)|merry|get well|with love|you are invited|thank you for|see you|once upon|no \w+ allowed|keep out|do not|beware|welcome to|today is|here is|my name is|i love you|roses are)\b/i;
 /** "the hello has to go away", "make the hello disappear", "delete the text" */
 const REMOVES =
   /^(?:(?:please|can you|now) )*(?:remove|delete|take (?:away|off|out)|cross out|rub out|get rid of|no|without) (?:the )?(?:(?:thing|text|line|part) (?:with|that says|where it says) )?(.+?)(?: away)?$|^(?:make |let )?(?:the )?(.+?) (?:(?:has to|should|must|can) )?(?:go|disappear|be gone)(?: away)?$/;
@@ -83,6 +84,12 @@ const CENTERED = `<!-- Added: words in the middle -->
 `;
 const TELLS_FIRST =
   /^(?!.*\b(?:not|dont|don['’]t|cant|can['’]t|didnt)\b.* write )(?:oh|and|one|my|his|her|our|the|it|he|she|we) .{4,}?[,.!]? (?:so |please )?(?=write \w)/i;
+/** "pencils, paper, glue", and then "i forgot scissors" */
+const ITEMS = /^[\w ]+(?:, ?[\w ]+)+$|^\d[.)]? [a-z]+(?: \w+)?$/i;
+const FORGOT = /^(?:oh )?i forgot (?:about )?(?:the )?(\w+)\W*$/i;
+/** "i want a bike and a puppy", in a letter to santa */
+const WISHES =
+  /^i (?:want|wish for|would like) (?!.*\b(?:letters?|background|picture|page|game|text|words)\b)(?:an? |some )\w+.*$/i;
 /** "another one: why is 6 afraid of 7" */
 const NEXT_ONE =
   /^(?:and )?(?:another|(?:the )?next|one more|second)(?: one| joke| riddle)?: ?(.{5,})$/i;
@@ -103,7 +110,10 @@ export function changeWritten(page: string, wish: string): Change | null {
     /^(.*?write) my name(?: (?:on|at|in) (?:it|the \w+))?(?:,? (?:(?:it|he|she|i) ?['’]?(?:s|m)|is|it is|i am)|,) /i,
     '$1 ',
   );
-  const isDone = /\b(?:done|finished|ready)\W*$|^(?:ok\W+)?that['’]?s (?:it|all)\b/i.test(text);
+  const isDone =
+    /^(?:thanks|thx)\b|\b(?:done|finished|ready)\W*$|^(?:ok\W+)?that['’]?s (?:it|all)\b/i.test(
+      text,
+    );
   const isTold =
     !isDone &&
     (BEGINS.test(text) ||
@@ -132,6 +142,10 @@ export function changeWritten(page: string, wish: string): Change | null {
   const forgotten = /^(?:oh )?i forgot (?:about )?(\p{Lu}\p{L}+)\W*$/u.exec(text)?.[1];
   const told =
     name ??
+    (/<h2>[^<]*\b(?:list|top \d+)\b/i.test(page) && !ASKS_OR_CHATS.test(text)
+      ? (ITEMS.exec(text)?.[0] ?? FORGOT.exec(text)?.[1])
+      : undefined) ??
+    (/<h2>(?:letter|dear)\b/i.test(page) ? WISHES.exec(text)?.[0] : undefined) ??
     NEXT_ONE.exec(text)?.[1] ??
     (/<h2>[^<]*\b(?:joke|riddle)/i.test(page) ? JOKE.exec(text)?.[0] : undefined) ??
     forgotten ??
@@ -188,6 +202,8 @@ const CORRECTS = [
   /\b(?:write|put|say) ["“]?(?<next>.+?)["”]? instead of ["“]?(?<old>.+?)["”]?\W*$/i,
   /^(?:(?:no|oh|sorry|wait|but)\W+)*(?:it['’]?s|it is|it should (?:be|say)|i meant?|(?:his|her|my) name is) (?<next>\S+)(?:,? (?:and )?not|,? instead of) (?<old>\S+?)\W*$/i,
   /^(?:no|oh|sorry|wait)\W+not (?<old>\S+?),? (?:but )?(?<next>\S+?)\W*$/i,
+  // "tuesday is not football its judo"
+  /\bnot (?<old>\w+),? (?:but )?(?:it['’]?s|it is) (?<next>\w+)\W*$/i,
   /^(?<old>[A-Z]\w+) is (?:spell?ed|spelt|written) (?:with |like )?(?<next>[A-Z]\w+)\W*$/,
 ];
 const WEEKDAY = '(?:mon|tues|wednes|thurs|fri|satur|sun)day';
