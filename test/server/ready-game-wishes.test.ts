@@ -156,6 +156,13 @@ test.each([
     /\.size = 1\.5\n(?:.*\n)*.*"slime".*"ff8f2e"/,
   ],
   ['sg-farm', ['add a cow', 'its boring'], 'refused', /"Cow"/],
+  [
+    'sg-tower-defense',
+    ['add a pink castle', 'make the castle blue'],
+    'The castle is blue now.',
+    /\.color = .*3a86f0"\)\n.*\.build\("castle"\)/,
+  ],
+  ['sg-farm', ['add 3 pigs', 'remove the pigs they are in my way'], 'gone.', /^(?!.*"Pig")/s],
   ['sg-racing', ['add a ramp', 'i dont want the ramps any more'], 'gone.', /^(?!.*boost_pad)/s],
   ['sg-tycoon', ['can the workers be cats'], 'refused', /^(?!.*makeover)/s],
   ['sg-zombies', ['give sam a hat', 'make him wear a suit'], 'refused', /^(?!.*makeover)/s],

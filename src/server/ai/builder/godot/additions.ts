@@ -237,7 +237,7 @@ function newcomers(noun: Noun, main: string): Addition[] {
   }
   if (part === 'friend') return teammates(noun.count ?? 1, main);
   const built = builtName(word);
-  if (built) return [buildings(built, word, count)];
+  if (built) return [buildings(built, word, count, noun.color)];
   const isMoney = /^(?:coin|money|gold)s?$/.test(word);
   const many = noun.count ?? (word === 'coin' || (noun.isOne && !isMoney) ? 1 : 8);
   // "palm trees"
@@ -336,13 +336,13 @@ function teammates(count: number, main: string): Addition[] {
 
 const MOST_BUILDINGS = 4;
 
-function buildings(name: string, word: string, wanted: number): Addition {
+function buildings(name: string, word: string, wanted: number, color = ''): Addition {
   const count = name === 'clouds' ? 1 : Math.min(wanted, MOST_BUILDINGS);
   const what =
     name === 'clouds' ? `are ${name}` : count === 1 ? `is ${an(word)}` : `are ${count} ${word}`;
   return {
     script: 'parts/built',
-    lines: [`it.build("${name}")`],
+    lines: [...(color ? [`it.color = Color("${color}")`] : []), `it.build("${name}")`],
     places: Array.from({ length: count }, () => '10.0, 75.0, 3.0, 0.0'),
     said: `There ${what} near the start now.`,
   };

@@ -374,7 +374,7 @@ const GAMES: [made: RegExp, asked: Asked][] = [
           /\b(?:swim|go in(?:to)?|jump in(?:to)?|drink)\b.*\b(?:fountain|water)\b/,
           'No, the fountain is only there to look at.',
         ],
-        [/\b(?:outside|leave|out of here)\b/, 'No, the plaza ends at the hedge.'],
+        [/(?<!\bbe \w+ )\b(?:outside|leave|out of here)\b/, 'No, the plaza ends at the hedge.'],
         [/\bbuy\b/, 'There is nothing to buy in this game.'],
       ],
     },
@@ -767,7 +767,7 @@ const GAMES: [made: RegExp, asked: Asked][] = [
       can: [
         [/\b(?:put|give|bring)\b.*\bback\b/, 'No, the cookies that you have found are yours.'],
         [
-          /\b(?:outside|leave|through the door)\b/,
+          /(?<!\bbe \w+ )\b(?:outside|leave|through the door)\b/,
           'Yes, the door is open. But outside there is only empty ground.',
         ],
         [/\beat\b.*\b(?:cookies?|them|it)\b/, 'Yes: walk into a cookie, and it is yours.'],

@@ -63,7 +63,7 @@ function apart(heard: Heard): Heard[] {
 /** "he is too mean, make him slower": the last words say what shall be done about it. */
 function withoutComplaints(heard: Heard[], wish: string): Heard[] {
   const isComplaint = (each: Heard) =>
-    each.asks.length > 0 && (each.asks.every(isDislike) || isTooHard(each, wish));
+    each.asks.length > 0 && (each.asks.every(isDislike) || isTooHard(each, wish) || isTold(each));
   return heard.some((each) => each.asks.length > 0 && !isComplaint(each))
     ? heard.filter((each) => !isComplaint(each))
     : heard;
@@ -71,9 +71,15 @@ function withoutComplaints(heard: Heard[], wish: string): Heard[] {
 /** "take the trees away, i always drive into them" */
 const isTooHard = ({ text }: Heard, wish: string) =>
   (text === 'easier' && !/\beas/i.test(wish)) ||
+  // "i need less time its too easy"
+  (text === 'it is harder' && !/\bhard/i.test(wish)) ||
   // "make it 2 laps its too long"
   (/^(?:make )?(?:it (?:is )?)?(?:too )?(?:long|short)(?:er)?$/.test(text) &&
     /\btoo (?:long|short)\b/i.test(wish));
+/** "remove the pigs they are in my way" asks for no others. */
+const isTold = ({ text, asks }: Heard) =>
+  /^(?:he|she|it|they) (?:is|are) /.test(text) &&
+  asks.every((ask) => ask.act === 'add' && ask.what.isThe);
 const isDislike = ({ act }: Ask) => act === 'dislike';
 
 /** "add a tractor i can drive": one that walks along would be none. A car has doors of its own. */
@@ -104,7 +110,7 @@ function inAll(heard: Heard): Heard {
 }
 
 /** "a dog that guards the money" does so for the player, who has it here. */
-const GUARDS = /\bguards? (?:the|my)\b/;
+const GUARDS = /\bguards? (?:the|my|it|me|us)\b/;
 /** "a cat that scares the wolf away" is after the wolf: it comes, and leaves him in peace. */
 const AFTER_OTHERS =
   /(?:(?:that|who|to) )?\b(?:chas|catch|scar|fight|hunt|beat|attack|kill)\w* (?:off )?(?:all )?the (?!(?:player|guy|character|kids|people)\b)\w+.*$/;
@@ -172,7 +178,7 @@ const FAR =
   /^(?:(?:can|could) you )?(?:make )?(?:the |my )?(?:jumps?|gaps?|holes?) (?:(?:is|are|should be|a bit|way|much|so|too?) )*(?:(?<!\b(?:so|too?) )(?:short|small|clos)er?|(?<=\b(?:so|too?) )(?:far|big|long|wide))\b.*$/i;
 
 const CUTE =
-  /\b(?:make|can|could|should|want|let)\b.*(?<!\bso )\b(?:zombies|monsters|enemies|them|they|blobs)\b(?: (?:look|be|to|all|more|really|a bit|should|are))* (?:cut|funn|sill)\w+$|^(?:cut|funn|sill)\w+ (?:zombies|monsters|enemies)(?: please| pls)?$/i;
+  /\b(?:make|can|could|should|want|let)\b.*(?<!\bso )\b(?:zombies|monsters|enemies|them|they|blobs)\b(?: (?:look|be|to|all|more|really|a bit|should|are))* (?:(?:cut|funn|sill)\w+|something (?:else|nicer|friendlier|less scary))\??$|^(?:cut|funn|sill)\w+ (?:zombies|monsters|enemies)(?: please| pls)?$/i;
 /** But "make it really bloody" wants more of it. */
 const VIOLENT =
   /\b(?:too?|(?:is|it['’]?s) (?:so|very|really|quite)) (?:violent|brutal|bloody|gory)\b/i;
@@ -192,6 +198,13 @@ export function inOwnNames(said: string, main: string): string {
   const [, mate = ''] = /\.mate_name = "(\w+)"/.exec(main) ?? [];
   const shoots = `^.*\\b${mate}\\b.* (?:shoot|fire|attack|hit|fight)s? (?:faster|quicker|more|better)$`;
   if (mate && new RegExp(shoots, 'i').test(wish)) return `make ${mate} faster`;
+  if (
+    main.includes('res://player_attack.gd') &&
+    /^(?:can i|i want to|let me|make me) (?:hit|swing|attack|fight) (?:\w+ )?(?:faster|quicker)$/i.test(
+      wish,
+    )
+  )
+    return 'make the sword faster';
   // "make sam stronger and faster"
   const stronger = `^(?:make|can|could) ${mate} (?:be )?(?:much |a lot )?stronger(?: and (?=\\w+er$))?`;
   if (mate && new RegExp(stronger, 'i').test(wish))
@@ -271,6 +284,9 @@ export function ofNewcomer(text: string, earlier: string): string {
   if (BACK_ON.test(wish) && /\b(?:music|songs?|sounds?)\b/i.test(earlier)) return 'play the music';
   const last = before.flatMap(({ about }) => about).at(-1);
   if (!last) return wish;
+  // "now a baby one", behind "a pink dragon would be cool"
+  const [, other = ''] = /^(?:(?:now|and|also) )+an? (\w+) one(?: too)?$/i.exec(said) ?? [];
+  if (last.creature && other) return `add a ${other} ${last.creature.name}`;
   // "could she ride on it", behind "add a pony"
   if (last.creature && RIDES_IT.test(wish)) return `let me ride a ${last.creature.name}`;
   // "call it Sparky", behind "add a dragon": that is no name for the game, as "call it Star Hunt" is.
@@ -467,8 +483,12 @@ const REWORDED: [said: RegExp, meant: string][] = [
     /\bturn (?:(?:the|my) )?(music|sounds?)(?: (?:a (?:bit|little)|way))? down\b|\bturn down (?:the )?(music|sounds?)\b/i,
     'make the $1$2 quieter',
   ],
+  [/(?<=\d (?:minute|second)s?) long$/i, ''],
   // "can it last 5 minutes", "make the round last longer"
-  [/^.* (?:last|be|take|timer (?:.* )?(?:of|for|only)) (?=\d+ (?:minute|second)s?\b)/i, 'i want '],
+  [
+    /^(?:.* )?(?:last|be|take|make (?:it|the (?:round|game|time))|timer (?:.* )?(?:of|for|only)) (?=\d+ (?:minute|second)s?\b)/i,
+    'i want ',
+  ],
   [/^.*\b(?:game|round|it) (?:should |to )?lasts? longer\b.*/i, 'more time'],
   // "can i play longer", "i want it to go on a lot longer"
   [
@@ -498,6 +518,46 @@ const REWORDED: [said: RegExp, meant: string][] = [
     'make it $1',
   ],
   [new RegExp(`^(?:now )?the same but (?:in )?(${ANY_COLOR}|\\w+er)$`, 'i'), 'make it $1'],
+  // "pink kitchen with white floor": nobody wears that.
+  [
+    new RegExp(
+      `^((?:.* )?(?:${ANY_COLOR}) \\w+) with (?:an? |the )?(?=(?:${ANY_COLOR}) (?:floor|walls?|ground|sky|road|path|grass|platforms|lava|barn)\\b)`,
+      'i',
+    ),
+    '$1 and ',
+  ],
+  // "everything is so grey make it colourful"
+  [
+    /^(?:.* )?make (?:it|this|everything|the (?:game|place|world|\w+ land))(?: (?:all|look|more|really|a bit))* colou?rful$/i,
+    'make it candyland',
+  ],
+  // "take all the sheep away except one"
+  [
+    /^(?:take|remove|delete|get rid of) all (?:of )?(?:the )?(\w+) (?:away )?(?:except|but) (one|two|\d+)$/i,
+    'only $2 $1',
+  ],
+  [/^hide (?=\d+ more \w+$)/i, 'add '],
+  // "give it a name like Rexi"
+  [
+    /^(?:please )?give (it|him|her|(?:the|my) \w+) (?:a|the) name (?:(?:like|of|called) )?(?!please|now|too)(?=\p{L}+$)/iu,
+    'call $1 ',
+  ],
+  // "more animals like pigs and cows"
+  [/\b(?:(?:more|some|other|new) )?animals,? (?:like|such as) (?=\w+s\b)/i, ''],
+  // "rain is boring make sun"
+  [
+    /^(?:the )?(rain|snow|fog|storm) is (?:(?:so|too|really) )?(?:boring|stupid|annoying|ugly),? (?:please )?make (?:it )?(?:the )?sun(?:ny|shine)?$/i,
+    'remove the $1 and make it day',
+  ],
+  // "the hat is too much take it off"
+  [
+    /^(?:the |my )?(\w+) (?:is|are) (?:(?:way |so )?too much|boring|annoying),? (?:take|turn|put) (?:it|them) (?:off|away|out)$/i,
+    'remove the $1',
+  ],
+  [/\bthe whole (?:thing|map|world|place|land|game)(?= \w+$)/i, 'everything'],
+  [/ (?:right here|right there|over there|over here)$/i, ''],
+  // "can you make the cookies easier to spot for my little one"
+  [/^.*\bmake (the \w+) easier to (?:see|find|spot)\b.*$/i, 'make $1 bigger'],
   // "more lives i lose always"; but "more zombies i want 20" says how many.
   [
     /^((?:more|less|fewer) \w+),? (?:(?:because|cause|cuz) )?(?:i|we|he|she) (?!want|need).*$/i,

@@ -96,7 +96,7 @@ export function dress(main: string, ask: Ask): Tuned | null {
     const extra = `${look.extra ?? ''} ${worn.extra}`.trim();
     return withOption(text, each, 'look', JSON.stringify({ ...look, extra }));
   };
-  const has = pieces.length > 1 ? 'have' : 'has';
+  const has = pieces.length > 1 || areOrIs(who) === 'are' ? 'have' : 'has';
   return pieces.length > 0
     ? { main: pieces.reduce(next, main), said: `${whoIs(main, who.word)} ${has} ${worn.said} now.` }
     : null;

@@ -45,6 +45,8 @@ export function makeover(main: string, ask: Ask): Addition | null {
   const isOfOther = (who: Noun) =>
     who.part !== 'hero' && (before.HERO === PLAYER || who.creature?.name !== before.HERO.name);
   if (ask.act === 'wear' && isOfOther(ask.who)) return null;
+  // "make my car tiny"
+  if (ask.act === 'grade' && ask.what?.creature?.ride && isOfOther(ask.what)) return null;
   const settings = { ...before };
   const [told] = doAsked(settings, ask) ?? [];
   const others = (Object.keys(settings) as (keyof Settings)[]).filter(

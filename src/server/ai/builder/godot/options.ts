@@ -209,7 +209,7 @@ export function setOption(main: string, scripts: Scripts, ask: Ask): Tuned | nul
 }
 
 const CATCHES =
-  /\bbe(?:ing)? (?:it|the (?:catcher|chaser|hunter|one (?:who|that|with) .+))(?: now| any ?more)?$|(?<=^(?:(?:can|let|i|me|want to) )+)(?:catch|chase|find|freeze|seek|tag) (?:them|people|everyone|(?:the )?others|my friends)$/;
+  /\bbe(?:ing)? (?:it|the (?:catcher|chaser|hunter|one (?:who|that|with) .+))(?: now| any ?more)?$|(?<=^(?:(?:can|let|i|me|want to) )+)(?:catch|chase|find|freeze|seek|tag) (?:them|people|everyone|(?:the )?others|my friends)(?: all)?(?: by myself)?$/;
 const SAYS_WHO_ONE_IS = /\b(?:i|me|player)\b.* be \b|\b(?:make|turn) (?:me|the player)\b/;
 
 /** "a police car", "make Sam a healer", "i want to be the tagger": one of the texts that an option can be. */

@@ -145,7 +145,9 @@ export function isMeant(noun: Noun, { script, words }: Piece): boolean {
     return words.some((word) => isAnimal(nounIn(word)));
   // "the police car"
   const whole = noun.creature?.name ?? noun.word;
-  const isWhole = whole.includes(' ') && words.join(' ').includes(whole);
+  // "the pond", which is built as a pool
+  const isBuilt = script === 'parts/built' && words.includes(builtName(noun.word) ?? '-');
+  const isWhole = isBuilt || (whole.includes(' ') && words.join(' ').includes(whole));
   return (isWhole || isAbout(noun, words.join(' '))) && !(isAnyFoe(noun) && FRIEND.test(script));
 }
 
@@ -165,9 +167,6 @@ function isSame(noun: Noun, word: string): boolean {
   if (isUnknown(noun) && !noun.isOne && one(noun.word.split(' ').at(-1)!) === one(word))
     return true;
   if (one(noun.word) === one(word) || (ready && ready === pieceName(word))) return true;
-  // "the pond", which is built as a pool
-  const built = builtName(noun.word);
-  if (built && built === builtName(word)) return true;
   const other = nounIn(word);
   if (!other) return false;
   if (isAnyFoe(noun) || isAnyFoe(other)) return isFoe(noun) && isFoe(other);

@@ -35,7 +35,7 @@ import { whyNot } from './why-not';
 
 /** What ready games are made of and has options: a quick edit looks for them before it knows the game. */
 export const WITH_OPTIONS =
-  'biome_farm biome_forest biome_kitchen block_world cash coin enemy_chase health obby_game pet pet_sim race_laps sound_kit sports_car tag_game teammate tower_defense tycoon_game vehicle win_lose zombie_spawner parts/friend parts/monster'
+  'biome_farm biome_forest biome_kitchen block_world cash coin enemy_chase health obby_game pet pet_sim race_laps sound_kit sports_car tag_game teammate tower_defense tycoon_game vehicle win_lose zombie_spawner parts/built parts/friend parts/monster'
     .split(' ')
     .map((name) => `${name}.gd`);
 
@@ -260,8 +260,7 @@ function changedSomehow(main: string, scripts: Scripts, wish: string, earlier: s
       ),
     );
     // "ok but a bit bigger", behind "make the barn green"
-    const isOfLast =
-      earlier && /^make me (?:bigg|small)er$/.test(meant ?? '') && !SAYS_I.test(wish);
+    const isOfLast = /^make me (?:bigg|small)er$/.test(meant ?? '') && !SAYS_I.test(wish);
     return meant && !isElse && !isThing && !isOne && !isUseless && !isOfOther && !isOfLast
       ? changed(main, scripts, meant, '')
       : undefined;
@@ -270,7 +269,7 @@ function changedSomehow(main: string, scripts: Scripts, wish: string, earlier: s
   return done ?? { ...first, missed: [first, ...others].flatMap(({ missed }) => missed) };
 }
 
-const SAYS_I = /\b(?:i|im|me|my|player|character)\b/i;
+const SAYS_I = /\b(?:i|im|me|player|character|hero)\b/i;
 
 /** What is meant so clearly, and no ready game has. */
 const NOT_HERE = /^(?:zoom |no weapon)/;

@@ -9,7 +9,7 @@ const SIMPLER = wholly({
   // "spiders at night but not in my house"
   '{.+} but not (in|on|at|near|when|if|for) .+': '$1',
   // "make the others slower but not me"
-  '{.+} but not (me|us|mine)': '$1',
+  '{.+} but not (me|us|mine|(the|my) NAME)': '$1',
   // "not the platforms the sky should be blue"
   '[no ]not (the NAME|me|him|her|it|that) {(the|my|make) .+}': '$1',
   // "can they be chickens not zombies", "make the enemies look like my teacher"
@@ -39,7 +39,7 @@ const SIMPLER = wholly({
   '(put|add|i want|there should be|can there be) {(some|an?|more|NUMBER) NAME} \\w+ing( .*)?':
     'add $1',
   'make (it|this) an? {COLOR} {NAME}': 'make the $2 $1',
-  '[(can|could|i want) ]{(my|an?) NAME[ NAME]} [(should|to) ](be|come)[ (in|into|to)] (it|here|there|too|this|the NAME)':
+  '[(can|could|i want) ]{(my|an?) NAME[ NAME]} [(should|to) ](be|come|sit|stand|live)[ (in|into|to)] (it|here|there|too|this|the NAME)':
     'add $1',
   '(can you )?(build|make) [me ]{an? .+} (out|made) of .+': 'add $1',
   '(can you )?(build|make) me {an? .+}': 'add $1',
@@ -126,7 +126,7 @@ const NEXT_SENTENCE =
 export const sentencesIn = (wish: string) => plain(wish).split(NEXT_SENTENCE);
 
 /** Who is to go for it is no wish of its own. */
-const NOT_THOSE = /^,? ?(?:but )?not (?:(?:the )?\w+s|me|mine)$/;
+const NOT_THOSE = /^,? ?(?:but )?not (?:(?:(?:the|my) )?\w+s|me|mine)$/;
 
 /** Other words for it, and what each leaves out. */
 export function simpler(wish: string): { said: string; left: string[] }[] {

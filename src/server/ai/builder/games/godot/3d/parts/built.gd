@@ -7,6 +7,9 @@ const STONE := Color(0.72, 0.74, 0.8)
 const ROOF := Color(0.85, 0.33, 0.28)
 const RAINBOW: Array[Color] = [Color(0.95, 0.3, 0.3), Color(1.0, 0.6, 0.2), Color(1.0, 0.88, 0.3), Color(0.35, 0.8, 0.4), Color(0.3, 0.6, 0.95), Color(0.6, 0.4, 0.9)]
 
+## The colour of the building; fully transparent means its usual ones.
+@export var color := Color(0, 0, 0, 0)
+
 
 func build(what: String) -> void:
 	name = what.capitalize()
@@ -69,10 +72,20 @@ func build(what: String) -> void:
 			Shapes.add(self, Shapes.ring(1.5, 1.9), Color(0.25, 0.5, 0.95), Vector3(0, 0.35, 0))
 			_add_solid(Vector3(2.4, 0.34, 2.4), Vector3.ZERO, Color(0.16, 0.16, 0.22))
 			_make_bouncy()
+	if color.a > 0.0:
+		_repaint()
 
 
-func _add_solid(size: Vector3, at: Vector3, color: Color) -> void:
-	Shapes.add(self, Shapes.box(size.x, size.y, size.z), color, at + Vector3(0, size.y / 2, 0))
+# What was dark stays darker, so that one still sees the door.
+func _repaint() -> void:
+	for part in get_children():
+		if part is MeshInstance3D:
+			var paint: StandardMaterial3D = part.material_override
+			paint.albedo_color = color.darkened(0.6 * (1.0 - paint.albedo_color.get_luminance()))
+
+
+func _add_solid(size: Vector3, at: Vector3, tint: Color) -> void:
+	Shapes.add(self, Shapes.box(size.x, size.y, size.z), tint, at + Vector3(0, size.y / 2, 0))
 	var shape := CollisionShape3D.new()
 	shape.shape = BoxShape3D.new()
 	shape.shape.size = size
@@ -81,8 +94,8 @@ func _add_solid(size: Vector3, at: Vector3, color: Color) -> void:
 
 
 # A solid board that leads up towards the back.
-func _add_slope(size: Vector3, at: Vector3, degrees: float, color: Color) -> void:
-	Shapes.add(self, Shapes.box(size.x, size.y, size.z), color, at, Vector3(degrees, 0, 0))
+func _add_slope(size: Vector3, at: Vector3, degrees: float, tint: Color) -> void:
+	Shapes.add(self, Shapes.box(size.x, size.y, size.z), tint, at, Vector3(degrees, 0, 0))
 	var shape := CollisionShape3D.new()
 	shape.shape = BoxShape3D.new()
 	shape.shape.size = size
