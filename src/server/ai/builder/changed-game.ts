@@ -14,6 +14,7 @@ import {
   notForTwo,
   OLD_GAME_BACK,
   OWN_GAME,
+  PLEASED,
   UNDO,
 } from './replies/talk';
 import { secondThought, withEachMeant } from './second-thoughts';
@@ -61,6 +62,9 @@ const BEFORE = new RegExp(
   'i',
 );
 
+const withToldBefore = (earlier: string, wish: string, behind: string) =>
+  [earlier, wish.slice(0, wish.indexOf(behind)).trim()].filter(Boolean).join('. ');
+
 /** What is asked for behind something else: "it is stuck, make me faster", but not "it broke when i add a dog". */
 const BEHIND =
   /(?<!\b(?:when|if|can|could|to|i|you|we|it|they|he|she|d(?:o|id|oes)n['’]?t|not) )\b(?:(?:i want|i(?: woul|['’])d (?:like|love|prefer)|(?:can|could) (?:you(?! beat\b)|i|we)|make|add|put|give|turn|remove|change|(?:call|name)(?= (?:it|him|her|me|the|my)\b)) (?!(?:it|that|this|them)(?: back| work)?$)).+/i;
@@ -86,6 +90,11 @@ const isMoreThanNamed = (before: Settings, after: Settings) =>
   );
 
 const REMOVES_IT = /^(?:delete|remove) (?:that|it|this)$/;
+/** "make it night", and then "take it away" or "stop it": nobody is to go. */
+const TAKES_IT_BACK =
+  /^(?:(?:no|ok|and|please|actually|just|but|can you) )*(?:(?:take|get|remove|delete|turn|switch) (?:it|that|this)(?: (?:away|out|off))?|stop (?:it|that|this))(?: again| please| now)*$/;
+/** Behind a change that is praise, and no wish for a better game. */
+const BETTER = /^(?:(?:ok|ah+|yes|oh|mh?m),? )*better\W*$/i;
 /** "undo the ants", "put it back to day": that is no Undo of whatever was built last. */
 const TAKES_BACK_ONE = /^(?:no )?undo (?:the|my) \w+$|\bback to (?:the |an? )?\w+$/;
 
@@ -130,6 +139,8 @@ export function changedGame(
       if (changeGame(before, wish, engine, turn.earlier).said.length === 0) throw refusal;
     }
   }
+  if (turn.earlier !== '' && !asked.isUnchanged && BETTER.test(wish))
+    throw new NothingChanged(PLEASED);
   const isForMore = playersIn(wish).count > 1;
   // "remove it" is Undo only where nobody was spoken of.
   const isToGo =
@@ -137,9 +148,7 @@ export function changedGame(
   const remark = (isForMore && notForTwo(engine)) || (!isToGo && remarkIn(before, engine, wish));
   const behind = remark && wishBehind(wish);
   // "dont take the apples away, make them red" speaks of the apples.
-  const earlier = [turn.earlier, behind && wish.slice(0, wish.indexOf(behind)).trim()]
-    .filter(Boolean)
-    .join('. ');
+  const earlier = behind ? withToldBefore(turn.earlier, wish, behind) : turn.earlier;
   // "undo that i want him purple": the wish says what is to be instead.
   if (behind && changeGame(before, behind, engine, earlier).said.length > 0)
     return changedGame(before, { wish: behind, earlier }, engine);
@@ -213,10 +222,14 @@ function understood(
   if (!meant && all.said.length > 0) return all;
   // "he laughs so creepy, right? make him say muahaha"
   const behind = meant || changed.missed.some(({ text }) => isRule(text)) ? '' : wishBehind(wish);
-  const last = behind && changeGame(before, behind, engine, earlier);
+  // "the house is gray i want it red" speaks of the house, whoever was spoken of before.
+  const last = behind && changeGame(before, behind, engine, withToldBefore(earlier, wish, behind));
   if (last && last.said.length > 0) return last;
   if (!meant) {
-    const why = cannotChange(wish, changed.missed, before, engine, withNames(wish, earlier));
+    const why =
+      earlier !== '' && TAKES_IT_BACK.test(plain(wish))
+        ? UNDO
+        : cannotChange(wish, changed.missed, before, engine, withNames(wish, earlier));
     throw new NothingChanged(why === UNDO && isUnchanged ? NOTHING_TO_UNDO : why);
   }
   return changeGame(before, meant, engine);
@@ -256,7 +269,7 @@ export function inPlainWords(
 /** Nothing is to change for these; "how about a dog?" and "why is it so dark?" are wishes. */
 const ASKS = said(
   '^where (do|can) (i|we) (get|find) (?!an?\\b)',
-  '^(how|where|what|who|which|am|is|are|did|does|do(?! (it|the same|NUMBER|something|anything|more|another|some|an?|(the|my|all) NAME (COLOR|COMPARED))\\b)|will (?!you\\b)|why|when (does|do|is|will))\\b(?! (about|if|it possible|there a way|(can|do) i (make|add|give|paint|change|put(?! the\\b)|get(?! (more (?!lives|hearts|time)|over|past|out|through|across|away|up|down|there)))\\b))',
+  '^(how|where|what|who|which|am|is|are|did|does|do(?! (it|that|the same|NUMBER|something|anything|more|another|some|an?|(the|my|all) NAME (COLOR|COMPARED))\\b)|will (?!you\\b)|why|when (does|do|is|will))\\b(?! (about|if|it possible|there a way|(can|do) i (make|add|give|paint|change|put(?! the\\b)|get(?! (more (?!lives|hearts|time)|over|past|out|through|across|away|up|down|there)))\\b))',
   '^player NAME (can|cant|does|doesnt|dont|isnt)',
   '^what if (i|we|he|she) (lose|die|fall|win|run out|have no|has no)s?\\b',
   '^can (i|we|he|she|it|they|(the|my) NAME) [both |all |also |even |ever ]((win|lose|die|drown|go back|get (caught|hurt|hit|eaten))[ too]$|run out of|(eat|hurt|kill|bite|sting|get|catch|attack|see|hear|find|reach|smell) (me|us)\\b)',

@@ -307,6 +307,14 @@ test.each([
   [['make it night', 'put it back to day'], /^The sun shines/],
   [['make me slower', 'ok leave it'], /^All right, it stays/],
   [['add a castle', 'make it bigger'], /^The castle keeps its own colours and size/],
+  [['make the ghosts bigger', 'same for the stars'], /^The stars are bigger/],
+  [['more ghosts', 'make it green'], /^The ghosts are green/],
+  [['add a dog', 'give it a crown', 'i want one too'], /^You have a crown/],
+  [['give me spots', 'no not spots'], /^You no longer have spots/],
+  [['faster', 'more'], /^The cat is faster/],
+  [['make it night', 'take it away'], /^Press “Undo last Build”/],
+  [['there are so many trees that i get lost, take half of them away'], /^There are fewer trees/],
+  [['add a dog', 'the house is gray i want it red'], /^There is no house/],
 ])('one after the other, %j ends with: %s', (said, answer) => {
   expect(toldLast('a cat that collects stars and runs away from ghosts', said)).toMatch(answer);
 });

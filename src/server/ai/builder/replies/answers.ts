@@ -89,6 +89,9 @@ export const REMARKS = answers({
   '^[no |i dont like (it|this|that) ](go|put (it|everything)|(change|bring|turn|take) it|make it go|take (that|this)) back.*':
     UNDO,
   '^[no ](not|i didnt (say|mean|want)|i dont want) [like ](that|this|it)[ one]$': UNDO,
+  // "did you do it", "did you make the wolf slower"
+  '^[(and|so|but|hey) ]did you [(already|really|just) ](do|change|fix|add|put|remove|take|give|turn|(make|build)(?! (this|it|that|my|the)[ game]$)) .*|^[(and|so) ](did (it|that) work|is (it|that) (done|ready|in there))[ (now|yet|already)]$':
+    'What I said I changed is in your game: press ▶ Play once more to see it. If something is missing, tell me once more.',
   '^[no ](i |we )*(dont like|hate|dislike) (it|(this|that|the|my)[ (game|one)])[ at all]$':
     'I am sorry! Tell me what should be different, and I try it: who you are, the place, or how hard it is. “Undo last Build” takes back the last change.',
   '^(this|that|it) isnt [like |really |even |the ](an? [NAME ]NAME|real \\w+|minecraft|roblox|fortnite|mario|sonic|pokemon)[,? (it|that|this|he|she) is an? NAME]$':

@@ -291,7 +291,7 @@ export function whyNot(
     ask?.act === 'grade' && ask.what?.cloth && !ask.what.creature ? ask.what.word : [],
   )[0];
   if (worn) {
-    const start = `I cannot change how big the ${worn} is, so I changed nothing.`;
+    const start = `I cannot change how big the ${worn} ${/s$/.test(worn) ? 'are' : 'is'}, so I changed nothing.`;
     return `${start} ${thatWorks(`Try “make the ${worn} blue”.`, works) || ''}`.trim();
   }
   // "make it red", behind "add a school", is no question of what to paint.

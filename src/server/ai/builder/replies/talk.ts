@@ -45,9 +45,9 @@ export const BYE = 'Bye! Your game waits for you here.';
 
 /** For whoever wants the game as it was. */
 export const UNDO = 'Press “Undo last Build”: it takes back what the last Build changed.';
-/** "put a fence around it" was refused, and now it is to go again. */
+/** "make it night", "yay", and then "undo that": that is the night. */
 export const NOTHING_TO_UNDO =
-  'The last time I changed nothing, so there is nothing to take back. “Undo last Build” takes back the Build before that.';
+  'Press “Undo last Build”: it takes back what I built last. What you said after that changed nothing.';
 
 /** A wish for a whole new game, while another one is open. */
 export const OWN_GAME =

@@ -91,7 +91,7 @@ const NO_WISHES = answers({
       ? whereIs(game, engine, text.replace(/^(.+) (?:is|are)nt .*/, 'where is $1'))
       : '',
   // "i made it to the end in my first try", and not "i won every time, its boring"
-  '^[(yes|yay|and|so|finally) ][(i|we|he|she|my [NAME ]RELATIVE) [(have|finally|really|both|already) ]](won|(did|made|done|beat) (it|him|them|the NAME))(?!.*\\b(but|too|to (fast|quick|soon)|so|easy|easier|easily|boring|hard|harder|more|always|every|even|never|cant|nothing|anything|looking|still|next|what|only|because|dont|if|when|should|want|need|give|look|against (me|us)|for (me|him|her))\\b)[ .*]$':
+  '^[(yes|yay|and|so|finally) ][(i|we|he|she|my [NAME ]RELATIVE) [(have|finally|really|both|already) ]](won|(did|made|done|beat) (it|him|them|the NAME))(?!.*\\b(work|but|too|to (fast|quick|soon)|so|easy|easier|easily|boring|hard|harder|more|always|every|even|never|cant|nothing|anything|looking|still|next|what|only|because|dont|if|when|should|want|need|give|look|against (me|us)|for (me|him|her))\\b)[ .*]$':
     WELL_DONE,
   // "my best time is 43 seconds", "i have 24 points thats my record", "i knocked him out 6 times in a row"
   '^(my|our) [new ](record|[high ]score|(best|fastest|highest) \\w+) (is|was) .*NUMBER\\b.*|^(i|we) .*NUMBER\\b.* (that|this|it) (is|was) (my|a|our) [new ][(best|highest|high) ](record|score|time)$|^(i|we) (found|got|caught|collected|scored|shot|ate) NUMBER .* in (an?|NUMBER) (minute|second)s?$|^(i|we) (?!(lost|died|fell|crashed|missed|got)\\b)(\\w+ed|won|beat|hit|shot|caught|made|did)\\b.* (NUMBER times[ (in a row|already)]|in a row)$':

@@ -12,7 +12,7 @@ export function withNames(question: string, earlier: string): string {
     .findLast((noun) => !IS_SOMEBODY.test(question) || !(noun.item || isEquipment(noun)));
   if (!last || last.part) return question;
   return question.replace(MEANT, (word: string) =>
-    /^the/i.test(word) === last.isOne ? word : `the ${last.word}`,
+    /^the/i.test(word) === last.isOne ? word : `the ${last.name ?? last.word}`,
   );
 }
 const IS_SOMEBODY = /\b(?:he|she|his|her)\b/i;

@@ -139,14 +139,17 @@ function otherWayRound(last: Ask): Ask | null {
   return last.act === 'paint' ? { act: 'usual', what: last.what, how: 'color' } : null;
 }
 
-const NOT_THIS = /^(?:(?:no+|e+w+|oh|hey)[, ]+)*not (?:the|my|an?) (\w+)\W*$/i;
+const NOT_THIS = /^(?:(?:no+|e+w+|oh|hey|wait)[, ]+)*not ((?:the|my|an?) )?(\w+)\W*$/i;
 
 /** "make it green", and then "not the octopus": he is not to go. */
 export function notThis(wish: string, before: Heard[]): Heard[] | null {
   const last = before.at(-1)?.asks.at(-1);
-  const name = NOT_THIS.exec(wish)?.[1]?.toLowerCase();
+  const [, article, said] = NOT_THIS.exec(wish) ?? [];
+  const name = said?.toLowerCase();
   if (!last || !name) return null;
   const isMeant = aboutOf(last).some(({ word }) => word === name);
+  // "give me spots", and then "no not spots"; but "not red" says how it is to be.
+  if (!article && !(isMeant && last.act === 'wear')) return null;
   // "add a snake", and then "no not a snake"
   if (last.act === 'add' && isMeant) {
     const gone: Ask = { act: 'remove', what: { ...last.what, isThe: true } };
@@ -317,6 +320,9 @@ function howMany(piece: string, said: string, before: Heard[]): Ask[] | null {
         (!part && (!cloth || amount) && word.endsWith('s')),
     );
   if (!those || !MANY.test(said)) return null;
+  // "add my friend tom", and then "too many": there is no other one to go.
+  if (those.name && /^(?:less|fewer)\b/.test(said))
+    return [{ act: 'remove', what: { ...those, isThe: true } }];
   const many = said.replace(/(?<=\w) (?:of|as|it|them)\b.*/, '').replace('lots', 'many');
   // "add a big robot", and then "no two"
   const size = those.size === 'bigger' && !/more|many/.test(many) ? 'big ' : '';
@@ -385,8 +391,11 @@ function ofSame(piece: string, said: string, last: Ask | undefined): Ask[] | nul
   if (SHADE.test(text)) return askIn(`make the ${word} ${text}`);
   if (MOODS[text] && !text.endsWith('er')) return [{ act: 'mood', what, mood: MOODS[text] }];
   const how = gradeOf(text);
-  // Whatever has just come lies about and has no pace, "the balloons" may fly; and it is the game that is hard.
-  const ways = what.item && !named.isThe ? /^(?:bigg|small)er$/ : /^(?:bigg|small|fast|slow)er$/;
+  // Whatever has just come lies about and has no pace, nor has a hat, "the balloons" may fly; and it is the game that is hard.
+  const ways =
+    (what.item && !named.isThe) || (named.cloth && !named.creature)
+      ? /^(?:bigg|small)er$/
+      : /^(?:bigg|small|fast|slow)er$/;
   // "add a dog", and then "too fast": a friend keeps up by himself, so the hero is.
   return how && ways.test(how)
     ? [{ act: 'grade', what: { ...what, isIt: true }, how, strong: false }]

@@ -103,7 +103,7 @@ const DONE_TO =
 export function heroNameIn({ TITLE, HERO, ITEMS, ENEMIES, FRIENDS }: Settings): string | null {
   const others = [...ITEMS, ...ENEMIES, ...FRIENDS].flatMap(({ name, plural }) => [name, plural]);
   // "Captain Banana"
-  const isWhole = /^\p{L}+ \p{L}+$/u.test(TITLE) && TITLE.includes(capitals(HERO.name));
+  const isWhole = /^\p{L}+ (?!Race$)\p{L}+$/u.test(TITLE) && TITLE.includes(capitals(HERO.name));
   const found = TITLE.match(/(?<![\p{L}'’-])\p{Lu}\p{Ll}{2,}(?![\p{L}'’-])/gu)?.find((each) => {
     const word = each.toLowerCase();
     // "Girl Kart Race"

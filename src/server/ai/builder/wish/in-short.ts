@@ -118,6 +118,15 @@ export const IN_SHORT = anywhere({
     '$2 $1',
   '^[i ][only ](want to |have to )?(leave|keep) [only ](?=NUMBER \\w+s$)': 'only ',
   '^(take|remove|put) some[ of] {(the|my) \\w+s} (out|away)[ but .*]$': 'less $1',
+  // "there are so many trees that you can't get through, take half of them away"
+  '^[.* ]TOO many {\\w+s}\\b.*\\b(take|remove|delete) (half|some|a few|a bit|many|most|lots)[ of (them|those|it)][ (away|out)]$':
+    'less $1',
+  // "same for the bees", "do that with the honey too"
+  '^[(and|also|now|but|then|please|can you) ]((do |)[(it|that) ]the same|same|do (it|that|this)) (for|with|to) {(the|my) [other ]NAME|me|him|her|them}[ (too|also|as well)]$':
+    '$1',
+  '(?<=^|\\b(now|but|because|and) )there (too|to|so) (?=GRADE$)': 'they are too ',
+  '^(put|make|change|turn) {(the|my) NAME|me|him|her|it|them} back to {small|big|slow|fast}$':
+    'make $1 $2',
   // "the other team red and my team blue"
   '(the|my|our) team(?= COLOR\\b)|(?<=^give )(the|my|our) team': 'me',
   // "hello, i am her dad. could you …"

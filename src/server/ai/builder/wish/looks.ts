@@ -411,15 +411,17 @@ export function feel(settings: Settings, noun: Noun, mood: 'nice' | 'cross'): To
   }
   const [from, to] =
     mood === 'nice' ? (['ENEMIES', 'FRIENDS'] as const) : (['FRIENDS', 'ENEMIES'] as const);
-  const [group] = groupsMeant(settings, from, noun);
+  const groups = groupsMeant(settings, from, noun);
   const [there] = groupsMeant(settings, to, noun);
-  if (!group && there) return [setCount(settings, to, there, there.count)];
-  if (!group || settings.KIND === 'shoot') return null;
-  const { mood: _, ...look } = group as Look & { count: number };
-  // "one wasp is nice"
-  const count = Math.min(noun.count ?? group.count, group.count);
-  setCount(settings, from, group, group.count - count);
-  return [setCount(settings, to, mood === 'nice' ? look : { ...look, mood }, count)];
+  if (!groups.length && there) return [setCount(settings, to, there, there.count)];
+  if (!groups.length || settings.KIND === 'shoot') return null;
+  // "one wasp is nice", and "make the enemies nice" speaks of all of them.
+  return groups.slice(0, noun.count ? 1 : groups.length).map((group) => {
+    const { mood: _, ...look } = group as Look & { count: number };
+    const count = Math.min(noun.count ?? group.count, group.count);
+    setCount(settings, from, group, group.count - count);
+    return setCount(settings, to, mood === 'nice' ? look : { ...look, mood }, count);
+  });
 }
 
 /** People keep their skin: a red knight wears red. */

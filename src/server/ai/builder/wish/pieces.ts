@@ -142,6 +142,7 @@ const ABOUT_IT = anywhere({
     'make $1 ',
   '^i (said|meant|mean|asked for|wanted) ': '',
   '^i want {[all ](the|my) NAME|him|her|it|there|them} to (?=be\\b)': '$1 should ',
+  '^(can|could) {they|he|she|it|(the|my) NAME} [please ](go away|be gone|leave)$': 'remove $1',
   '^(can|could|would|let) {(the|my|all|one) NAME|he|she|it|they|\\w+s} (?=(be|have|get|wear|follow|help|(come|go) with)\\b)':
     '$1 should ',
   '^[if ]{(the|my|all) NAME|everything|he|she|they|\\w+s} (could be|were|was|had to be|would be|wants? to be|want to become|have to be|must be) (?!(?<=^my .*)gone)(?=\\w)':

@@ -142,7 +142,8 @@ const WAYS: Way[] = [
     const [, wearer, cloth] = /^((?:the|my) \w+)s (\w+)$/.exec(who) ?? [];
     const ask = worn(wearer, cloth);
     if (ask && color) return { ...ask, what: { ...ask.what, color: COLORS[color]! } };
-    const what = who && who !== 'the' ? nounIn(who) : null;
+    // "less gold" paints nothing.
+    const what = who && !/^(?:the|less|fewer)$/.test(who) ? nounIn(who) : null;
     const amount = SOME_OF.test(who) ? ('half' as const) : what?.amount;
     return color && what
       ? { act: 'paint', what: { ...what, amount }, color: COLORS[color]! }

@@ -3,6 +3,7 @@ import { pluralOf } from '../words/creatures';
 import { type Noun, NUMBERS, nounIn } from '../words/noun';
 import { isPraise } from '../words/praise';
 import { MAN, WOMAN } from '../words/relatives';
+import { weaponIn } from '../words/weapons';
 import { type Ask, type Heard, heardIn } from './asks';
 import { type Crowd, crowdOf, groupsMeant, inThisGame, isHero } from './crowds';
 import { isWeapon } from './fights';
@@ -134,6 +135,7 @@ const WAYS: Way[] = [
   (wish) =>
     isPraise(wish.replace(/^(?:they|these|those) (?:are|look)\b/i, 'it is')) ? wish : null,
   broughtBack,
+  oneToo,
   howMany,
   oneOfThem,
   they,
@@ -145,19 +147,45 @@ const WAYS: Way[] = [
   he,
 ];
 
+const NOT_SO_MUCH = /^(?:(?:no+|but|ok|hey),? )*not (?:so|that|too|quite so) (?:much|many)\W*$/i;
+const HAS_ONE = /\b(?:have|get|wear|wants?|needs?|give (?:(?:the|my) )?\w+) one(?= too\b|\W*$)/i;
+const IS_ONE = /\b(?:i want to|can i|let me) be one\b/i;
+
+/** "give the fox a crown", and then "i want one too"; "add a t-rex", and then "can i be one" */
+function oneToo(wish: string, { named }: Talk): string | null {
+  const last = named.at(-1);
+  const isOwn = last && (isOnlyWorn(last) || weaponIn(last.word));
+  const who =
+    IS_ONE.test(wish) && named.findLast(({ creature, crowd }) => creature && crowd !== 'HERO');
+  if (who) return wish.replace(/\bone\b/i, `a ${oneOf(who)}`);
+  return isOwn && HAS_ONE.test(wish) ? wish.replace(/\bone\b/i, `a ${last.word}`) : null;
+}
+
 /** "can i have more", "but only two" */
-function howMany(wish: string, { earlier, named }: Talk): string | null {
+function howMany(told: string, { game, earlier, named }: Talk): string | null {
+  const wish = told.replace(NOT_SO_MUCH, 'less');
   const text = wish.replace(OF_THEM, '').replaceAll(',', '');
   const [, many = '', rest = ''] = HOW_MANY.exec(text) ?? [];
   if (!many) return null;
-  const last = named.findLast((noun) => !isOnlyWorn(noun));
+  // Lava is not counted.
+  const last = named.findLast(
+    (noun) => !isOnlyWorn(noun) && !(noun.crowd === 'DANGER' && !game.DANGER.shape),
+  );
   // "make the cheese smaller", and then "more": smaller still. But "and more" wants more cheese.
   const isBare = /^(?:even |a bit )?(?:more|less)\b/i.test(wish);
   const isHeard = ({ asks }: Heard) =>
     asks.some((ask) => isOfSomebody(ask) && (isBare || ask.act !== 'grade'));
   const isNobody = !last?.crowd || (last.crowd === 'HERO' && last.isOne);
-  if (isNobody || heardIn(wish, earlier).some(isHeard)) return wish;
+  if (isNobody || (isBare && goesOnAboutGame(earlier)) || heardIn(wish, earlier).some(isHeard))
+    return wish;
   return `${many} ${/\b(?:another|one)$/i.test(many) ? oneOf(last) : inPlural(last)}${rest}`;
+}
+
+/** "faster" or "make it rain", and then "more": not more of what was named before. */
+function goesOnAboutGame(earlier: string): boolean {
+  const wishes = earlier.split('. ');
+  const last = heardIn(wishes.at(-1)!, wishes.slice(0, -1).join('. ')).at(-1)?.asks.at(-1);
+  return last?.act === 'turn' || (last?.act === 'grade' && (!last.what || last.what.word === 'it'));
 }
 
 /** "the last one should be golden", "add a mean one" */
@@ -219,7 +247,8 @@ function they(wish: string, { game, earlier, named }: Talk): string | null {
 }
 
 /** "it", "he" and "she" */
-function he(wish: string, { game, earlier, named, isOfHero, isForTwo }: Talk): string | null {
+function he(wish: string, talk: Talk): string | null {
+  const { game, earlier, named, isOfHero, isForTwo } = talk;
   const said = IT.exec(wish);
   if (!said) return null;
   const isIt = /^it/i.test(said[0]);
@@ -257,6 +286,10 @@ function he(wish: string, { game, earlier, named, isOfHero, isForTwo }: Talk): s
   if (isIt && held && isWeapon(game, held) && heardIn(wish).some(({ asks }) => asks.some(isOfIt)))
     return withName(said, held.word);
   if (lastFoe && GETS_AWAY.test(wish)) return withName(said, lastFoe.word);
+  // "more apples", and then "make it green"
+  const those = isIt && /^(?:can you |please )?make it \w+\W*$/i.test(wish) ? groupIn(talk) : null;
+  if (those && heardIn(wish).some(({ asks }) => asks.some(({ act }) => act === 'paint')))
+    return withName(said, inPlural(those));
   const isOfOne = IS_SEEN.test(wish) || heardIn(wish).some(({ asks }) => asks.some(isOfIt));
   if (!isOfOne) return null;
   const sex = /^(?:she|her)/i.test(said[0]) ? WOMAN : MAN;
@@ -304,8 +337,12 @@ function bothIn(wish: string, earlier: string, named: Named[]): string | null {
 
 const namesAny = (text: string) =>
   // "i keep missing the goal, it is too small"
-  /\bthe (?:goal|net|hoop|basket|ring|road|track|maze|platforms?)\b/.test(text) ||
-  ideaIn(text).named.some((noun) => isSomething(noun) || noun.part || noun.cloth);
+  /\bthe (?:goal|net|hoop|basket|ring|road|track|maze|platforms?)\b|\b(?:so|too) many (?!of\b)\w+s\b/.test(
+    text,
+  ) ||
+  ideaIn(text).named.some(
+    (noun) => isSomething(noun) || (noun.part && noun.part !== 'it') || noun.cloth,
+  );
 const oneOf = ({ isOne, word, creature, item }: Noun) =>
   isOne ? word : ((creature ?? item)?.name ?? word);
 const inPlural = ({ isOne, word }: Noun) => (isOne ? pluralOf(word) : word);
@@ -334,6 +371,16 @@ const isOfIt = (ask: Ask) =>
       'what' in ask &&
       /^(?:it|he|him|she|her)$/.test(ask.what?.word ?? '') &&
       !('how' in ask && /^(?:hard|easi|dark|bright|long|short|scari)er$/.test(ask.how ?? ''));
+
+/** Those of whom the last wish spoke. */
+function groupIn({ game, earlier, named }: Talk): Named | null {
+  const [last, ...others] = heardIn(earlier.split('. ').at(-1) ?? '').flatMap(({ about }) => about);
+  const those = named.at(-1);
+  const isSame = last && those && others.length === 0 && last.word === those.word;
+  return isSame && isSomething(those) && those.crowd !== 'HERO' && isMany(game, those)
+    ? those
+    : null;
+}
 
 const TOO = /^(?:(?:and|now|but) )*(?:him|her) too\W*$/i;
 const GETS_AWAY = /\b(?:away from|get past|escape|outrun|dodge|beat|hide from) (?:it|him|her)\b/i;
