@@ -66,7 +66,11 @@ function longestIn(text: string, words: string[]): string {
   for (let length = words.length; length > 1; length--) {
     for (let start = 0; start + length <= words.length; start++) {
       const run = words.slice(start, start + length).join(' ');
-      if (text.includes(run)) return run;
+      // "under the palm trees", of which only "under the trees" was read
+      const rest = /\b(?:the|an?|my)$/.test(run)
+        ? /^[^,.;!?]*/.exec(text.slice(text.indexOf(run)))
+        : null;
+      if (text.includes(run)) return rest?.[0].trim() || run;
     }
   }
   return '';

@@ -325,6 +325,9 @@ export function whyNot(
   // "my dog is sick"
   if (absent.isMine && TELLS_OF_HIS.test(text)) {
     if (IS_RELATIVE.test(absent.word)) return STORY;
+    const [, called] = IS_CALLED.exec(wish) ?? [];
+    if (called)
+      return `There is no ${absent.word} in this game yet. ${thatWorks(`Try “add ${an(absent.word)} called ${called}”.`, works)}`;
     const remark = /\b(?:died|dead|heaven)\b/.test(text)
       ? `I am sorry about your ${absent.word}.`
       : LISTENS;
@@ -334,6 +337,9 @@ export function whyNot(
 }
 
 const OTHER_FRIENDS = 'Try “add a friend” or “turn it into a maze game”.';
+
+/** "my parrot is called Coco" */
+const IS_CALLED = /\bis (?:called|named) ([\p{L}]+)\W*$/iu;
 
 const TELLS_OF_HIS = /^(?!.*\btoo\b)my \w+ (?:is|are|was|were|has|had|got|likes?|loves?|\w+ed)\b/;
 
@@ -388,7 +394,8 @@ function instead(wish: string, missed: Heard[], game: Settings, engine: Engine):
   if (answer) return answer;
   if (isOfStory) return lifeOf(game, engine, text);
   if (ASKS_OTHER.test(text)) return `${noAnswerTo(wish)} ${otherwise(game, engine, text)}`;
-  const story = !near && !IS_SO.test(text) && told(talkIn(game, wish, true));
+  const story =
+    !near && !IS_SO.test(text) && !TELLS_HOW.test(text) && told(talkIn(game, wish, true));
   // "i didnt even see him coming" complains of something.
   if (story) return (story === STORY && !text.startsWith('my ') && goes) || story;
   // "my dad says there is no air on the moon"
@@ -396,7 +403,7 @@ function instead(wish: string, missed: Heard[], game: Settings, engine: Engine):
   const likely = !near && !stranger && told(maybe);
   if (likely) return likely;
   const isTalk = !near && whatWasHeard(missed, stranger) === NOTHING_HEARD;
-  const talk = isTalk && answerIn(TALK, text, game, engine);
+  const talk = isTalk && !ASKS.test(text) && answerIn(TALK, text, game, engine);
   // "the unicorn falls when i fly" wants no new rule.
   const isElsewhere =
     near?.includes('“') || stranger || ideas.length > 0 || nearTo(text, game, works).length > 0;
@@ -538,9 +545,15 @@ const SAYS_NOTHING =
 const IS_FACT =
   /^(?!(?:enemies|friends|items|things|guys|baddies) )[a-z]+s (?:have|eat|live|like|love|sleep|hate|cant|dont|never) (?!.*\b(?:me|here|too|so|enough|anymore|should|move|attack|chase|work|come)\b)\w/;
 
-/** "the fish swims in the air", "he runs around and has fun": that needs no refusal. */
+/** "she keeps walking off the edge, can you stop that": whoever asks is no teller of stories. */
+const ASKS = /\b(?:should(?:nt)?|must|(?:can|could) (?:you|we|i|it|he|she|they)|stop)\b/;
+
+/** "it picks up people at stations", "the basket is a mouth": that is how it shall be in the game. */
+const IS_SO_HERE = '(he|she|it|(the|her|his) NAME) (?!(was|has)\\b)\\w+s ';
+const TELLS_HOW = said(`^[(and|but|so) ]${IS_SO_HERE}.*`);
+/** "i swim in the air", "they ran around and had fun": that needs no refusal. */
 const IS_TALE = said(
-  '^[(and|but|so|look|now) ](i|we|he|she|it|they|(the|my|her|his) (?!same)NAME) (?!.*\\b(is|are|was|were|to|should|wants?|needs?|can|could|cant|must|shall|make|makes|add|let|wish|have to|has to|please|put|give|more|less|too|like|isnt|arent|dont|doesnt|only|without|instead|no)\\b)\\w+ \\w+ \\w.*',
+  `^(?!${IS_SO_HERE})[(and|but|so|look|now) ](i|we|he|she|it|they|(the|my|her|his) (?!same)NAME) (?!.*\\b(is|are|was|were|to|should|wants?|needs?|can|could|cant|must|shall|make|makes|add|let|wish|have to|has to|please|put|give|more|less|too|like|isnt|arent|dont|doesnt|only|without|instead|no)\\b)\\w+ \\w+ \\w.*`,
   // "my grandma used to catch them too", "dogs are nicer than cats"
   '^(i|we|he|she|it|they|(the|my|her|his|an?) [NAME ]NAME) (?!.*\\b(should|wants?|needs?|can|could|cant|must|make|add|let|wish|please|put|give|instead|didnt|couldnt|too (?!$))\\b).*\\b(was|were|had|used to|went|took|made|said)\\b .*|^\\w+s are [much ]\\w+er than \\w+s?$',
   // "im allergic to bees"

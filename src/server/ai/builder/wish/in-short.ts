@@ -452,6 +452,17 @@ export const IN_SHORT = anywhere({
     'only $2 $1',
   '^[(make|let|tell) ]{the NAME|them|him|her} [(should|must|to) ]stop (chas|follow|hunt|attack|bit|hurt|catch)ing (me|us)$':
     '$1 shouldnt chase me',
+  '^[(make|let|i want|can|could) ][the ]{snow|rain} [(should|must|to|can) ](fall|come|drop)s?( (down|hard|really|from|the|sky|now|everywhere))*$':
+    'make it $1',
+  '^the (background|place|scene) (is|should be|could be) [(in|at|on) ][(the|an?) ]{WORLD}$':
+    'make it $1',
+  // "they must not hurt me, just walk around": whoever is nice walks along.
+  '^(can|could) {they|the NAME} [(walk|fly|swim|run|stand|move|play)[ (around|there|here)] and ]not (?=(hurt|bite|attack|eat|kill|touch|chase) (me|us|him|her)\\b)':
+    '$1 shouldnt ',
+  '(must not|(are|is)nt allowed to|isnt supposed to|arent supposed to) (?=(hurt|bite|attack|eat|kill|touch|chase) (me|us|him|her)\\b)':
+    'shouldnt ',
+  '(?<=^(they|he|she|the \\w+) shouldnt \\w+ (me|us|him|her)),? [(but|and) ][(they|he|she) should ][only ](walk|fly|swim|run|stand|move|look|play|sit)\\b.*$':
+    '',
   // "make the tigers stop" wants them to stand still, and the music is to go.
   '^[(make|let|tell|can) ]{the (?!rain|snow|music|song|fog|storm|thunder|wind|fire|time|clock|noise|sound|game)NAME|them|they|him|her} [(should|must|can|to) ](stop[ moving]|stand still|not move|freeze)$':
     'make $1 slower, stand still',

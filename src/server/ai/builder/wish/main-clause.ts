@@ -13,7 +13,7 @@ import { whoComes } from './who-comes';
 
 /** Where it begins to be told what a newcomer does, or where it stands. */
 const TOLD_OF_IT =
-  / (?:that|which|who|where|called|named|with|for|like|so|to|in|on|at|over|under|next to|beside|behind|near|around|between|up|made|as|[a-z]+ing(?= [a-z])|from|inside|above|below|into|down|(?:i|you|he|she|we|they|it) (?:can|could|has|have|must|should|will|is|are|wants?)) | (?=[a-z]+ing$)/g;
+  / (?:that|which|who|where|called|named|with|for|like|so|to|in|on|at|all (?:over|around|along)|over|under|next to|beside|behind|near|around|between|up|made|as|[a-z]+ing(?= [a-z])|from|inside|above|below|into|down|(?:i|you|he|she|we|they|it) (?:can|could|has|have|must|should|will|is|are|wants?)) | (?=[a-z]+ing$)/g;
 /** "a car i can drive" */
 const TRUE_ANYWAY =
   /^(?:(?:that|which) )?(?:i|you|we) can (?:drive|use|see|have|play with|jump on)$|^for (?:me|us|him|her|(?:the|my) \w+)$|^in (?:it|(?:the|my) game)$|^to (?:come|think|play|win|finish|(?:find|get|catch|collect|do|reach) .+)$|^(?:where|to|that) .*\b(?:buy|sells?|get) (?:\w+ )*(?:hats?|clothes|things|stuff|outfits|skins)\b|^with (?:me|us)$|^on (?:my|our) (?:side|team)$|^(?:walk|runn|fly|swimm|float|hopp|jump|mov)ing (?:around|about|along)$/;
@@ -146,6 +146,10 @@ function withoutMood(rest: string): [rest: string, mood?: Mood] {
 /** "dogs that chase me are too fast" says something of them, and asks for none. */
 const SAYS_OF_THEM = /\b(?:is|are|was|were|should|must|can|cant|could|do|dont|have|need|\w+nt)\b/;
 
+/** "coins on the roofs", but not "hearts on my shirt" or "stars in the sky" */
+const LIES_ON =
+  /^(?:on|under|next to|near|behind|beside|all over|all around) (?:the|an?) \w+(?: \w+)?$/;
+
 /** "clouds you can stand on", "horse with four legs", "sharks in the water that bite" */
 function isBareName(ask: Ask | undefined, rest: string): ask is Ask & { act: 'add' } {
   if (ask?.act !== 'add' || ask.what.isThe) return false;
@@ -154,7 +158,8 @@ function isBareName(ask: Ask | undefined, rest: string): ask is Ask & { act: 'ad
   return (
     isWeather ||
     isEquipment(ask.what) ||
-    (ask.what.creature !== null && (areSome || rest.startsWith('with ')))
+    (ask.what.creature !== null && (areSome || rest.startsWith('with '))) ||
+    (ask.what.item !== null && areSome && LIES_ON.test(rest))
   );
 }
 
