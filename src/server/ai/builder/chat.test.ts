@@ -78,7 +78,7 @@ test.each<[game: string, said: string, answer: RegExp]>([
   ['a cat race', 'how long is the race', /has 2 laps/],
   ['pizza shop', 'who is chasing me', /^Nobody!/],
   ['a car race', 'who is chasing me', /^You play against/],
-  ['a bunny collects carrots', 'who is the purple one', /^You are a bunny, and there are/],
+  ['a bunny collects carrots', 'who is the purple one', /^Nobody is purple here\./],
   ['a witch and her cat', 'who am i', /You are a witch\. A cat comes along\./],
   ['a scary maze with a clown', 'more keys', /Build prompt: more keys$/],
   [

@@ -10,7 +10,7 @@ import { READY_PIECES } from '../words/ready-pieces';
 import { said } from '../words/wordings';
 import { keysOf } from './keys';
 import { goalOf, taskOf, those, whoOneIs } from './talk';
-import { dangersOf } from './this-game';
+import { aboutDanger, dangersOf } from './this-game';
 import { isThere } from './who-is-there';
 
 // What somebody in the game is called and does, how fast he is, and what he could look like: for whoever asks.
@@ -66,6 +66,8 @@ export function whatOneDoes(game: Settings, engine: Engine, text: string): strin
   // "what does the syrup do", where there is none
   const [, name = ''] = /\b(?:the|my) (\w+)/.exec(text) ?? [];
   const noun = nounIn(name);
+  // "what does the lava do"
+  if (name && game.DANGER.name.split(' ').includes(name)) return aboutDanger(game);
   // "what is the farmer doing", where one plays him
   if (/\bdoing$/.test(text) && noun?.isThe && isHero(game, noun))
     return `${whoOneIs(game.HERO)}. ${goalOf(game)}`;

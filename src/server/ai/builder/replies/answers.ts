@@ -55,7 +55,16 @@ import {
   whoCanWin,
   whyOneLoses,
 } from './this-game';
-import { howMany, isThere, tellOf, whereIs, whoAndWhat, whoIs, whoIsThere } from './who-is-there';
+import {
+  howMany,
+  isThere,
+  tellOf,
+  whereIs,
+  whereOneIs,
+  whoAndWhat,
+  whoIs,
+  whoIsThere,
+} from './who-is-there';
 import { aboutThose, whoDies, whoHurts, why } from './why';
 
 // What children say to a game besides wishes, and what helps them: questions, and mistakes that they met.
@@ -173,6 +182,9 @@ export const REMARKS = answers({
     'Hello! What shall we add next?',
   '^i dont want to play (this|it)[ game][ (anymore|any more|now)]$':
     'For another game press ✨ New project, and tell me what you want to play. This game stays as it is.',
+  // "i scored 12 points, is that good"
+  '^(i|we) (got|have|had|scored|made|reached|found|caught) [(only|already) ]NUMBER\\b.* is (that|this|it) (good|a lot|much|many|enough|ok|a (good|high) score)$':
+    'That is good! And next time you get even more.',
   // "i killed 6 of them"
   '^(i|we) [(have|already) ](killed|shot|caught|saved|scared|beat|hit|found|smashed|popped) NUMBER[ of them| NAME][ already]$':
     'Well done! What shall we add next?',
@@ -184,8 +196,8 @@ export const REMARKS = answers({
     'Close the window of the game to stop. Your game waits for you here.',
   '^how (do|can) i start[ (it|this|playing|[my |the ]game)]$|^where is [the ]play button$':
     'Press ▶ Play to start your game.',
-  // "do penguins really eat fish"
-  '^(did|do|does|are|is) (?!(it|this|that|the|my|i|we|you|he|she|they|there)\\b)\\w+ [\\w+ ]really\\b.*|\\b(is|are) (that|this|it) [really ]true$':
+  // "do penguins really eat fish", "what is the biggest dinosaur in real life"
+  '^(what|which|who|how|are|is|do|does|did) .*\\b(in real life|in the [whole ]world|on earth)$|^are there [any ]real NAME$|^(did|do|does|are|is) (?!(it|this|that|the|my|i|we|you|he|she|they|there)\\b)\\w+ [\\w+ ]really\\b.*|\\b(is|are) (that|this|it) [really ]true$':
     ASK_AT_HOME,
   // What one tells of oneself
   '^[today ][(it |tomorrow )is ]my birthday[ (today|tomorrow|soon|next week|on \\w+|party)]$|^my birthday (is|was) .*|^(i|he|she) (turned|turns|will be|will turn) NUMBER[ (today|tomorrow|yesterday|soon)]$':
@@ -251,6 +263,17 @@ export const TOPICS = answers({
   '^how old are you$|^what is your name$': WHO,
   '^(when|how) (do|did|will|have) (i|we) (win|won)$|^[(give me|do you have) ](an?|any|some) (tips?|hints?)$':
     howToWin,
+  // "which bunny am i", where all are bunnies
+  '^which [NAME ](am i|is (me|mine))$|^(is|am) (that|this|i) [(one|NAME) ]me$|^(is|am i) the COLOR (one|NAME)[ me]$':
+    whereOneIs,
+  '^how (do|can) (i|we) (get|score|make|earn|win) [(more|some|many|lots of|a lot of) ]points$':
+    howToWin,
+  '^where (do|can) (i|we) (get|find|buy) [(more|new|some|another) ](hearts?|lives|life|health)$': ({
+    KIND,
+  }) =>
+    KIND === 'race'
+      ? NO_HEARTS
+      : 'Nowhere in the game, but I can give you some: try “more hearts”.',
   '^is (it|this) (over|the end)$|^is that (all|it)$|^did i (win|lose)$|^was that good$|^what should i do (next|now)$':
     'When you win there is confetti, and “Next level” brings a harder one. Or tell me what to change!',
   '^what is that (sound|noise|music)$':
@@ -390,7 +413,7 @@ export const TOPICS = answers({
     'It is for everybody who likes it! What shall we add next?',
   '^(is|will) (it|this|the game|(this|my) game) [be ][\\w+ ](hard|easy|difficult|scary|good|fun|boring)\\b.*|^is (it|this|(the|this|my) game) [NAME ]for (her|his|my|an?|kids|children|babies|girls|boys|NUMBER)\\b.*|^how (hard|easy|difficult|scary) .*':
     'It can be as hard as you like: try “make it easier” or “make it harder”.',
-  '^(is|are) .* COMPARED[ now]$|^did ((it|that) work|(something|anything) (happen|change))$':
+  '^(is|are) .* COMPARED[ now]$|^did ((it|that) work|(something|anything) (happen|change))$|^did you (?!(make|build|invent|think of) (it|this|(the|my|this) game)$)(make|turn|change|add|put|paint|give) .*':
     'Press ▶ Play and try it! Then tell me whether that is enough.',
   '^(do|does) (they|(the|my) NAME) have .*|^(is|are) (he|she|they|(the|my) NAME) (nice|friendly|good|evil|mean|bad|angry|happy|sad|COLOR)$|^(he|she|they|(the|my) NAME) (is|are) \\w+ right$':
     isItSo,

@@ -18,7 +18,9 @@ const AS_WISH = wholly({
 });
 
 /** "is it night", "does she have a cat": what a wish for the same would change says whether it is so. */
-export function isItSo(game: Settings, engine: Engine, text: string): string {
+export function isItSo(game: Settings, engine: Engine, asked: string): string {
+  // "is it still winter there"
+  const text = asked.replace(/ (?:still|already|really|there|now|in (?:the|my|this) game)\b/g, '');
   const wish = reword(text, AS_WISH).replace(
     /(?<=^(?:make|give) )(?:they|he|she)\b/,
     (who) => ({ they: 'them', he: 'him' })[who] ?? 'her',

@@ -3,7 +3,7 @@ import { rulesOf, type Settings } from '../settings';
 import { isHero, isRide } from '../wish/crowds';
 import { nounIn } from '../words/noun';
 import { askedAbout } from './about-somebody';
-import { answerIn, answers } from './answers';
+import { answerIn, answers, GOES_WRONG } from './answers';
 import { CANNOT_LOSE, goalOf, those } from './talk';
 import { dangersOf } from './this-game';
 
@@ -38,6 +38,8 @@ const MISHAPS = answers({
   '^(?!(can|let|make)\\b)(he|she|it|they|(the|an?) NAME) [(can|just|always) ](go|walk|run|come|came|went|swim|fly|drive)(s|es|ing)? (through|out of) (the |an? )?(wall|tree|rock|bush|house|block|stone|fence|plant)s?\\b.*':
     (game, _, text) => {
       const { who, crowd } = askedAbout(game, text);
+      // "the mouse goes through the walls", where one is the mouse
+      if (isPlayed(game, /^the (\w+)/.exec(text)?.[1] ?? '')) return GOES_WRONG;
       const foes = crowd === 'ENEMIES' ? who : those(game.ENEMIES);
       return game.ENEMIES.length > 0 && game.KIND !== 'race'
         ? `Oh! Nothing here stops ${foes}. Try “make ${foes} slower” or “remove ${foes}”.`

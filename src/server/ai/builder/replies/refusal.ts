@@ -15,6 +15,7 @@ import { partHere } from '../wish/parts';
 import { ADDS, WANTS } from '../wish/patterns';
 import { inShort } from '../wish/pieces';
 import { isDanger, isPaint } from '../wish/places';
+import { HAS_WON } from '../wish/told-around';
 import { isEquipment, isUnknown } from '../wish/ways-of-asking';
 import { builtName } from '../words/built';
 import { asWish } from '../words/complaints';
@@ -41,6 +42,7 @@ import {
   TALK,
   TOPICS,
 } from './answers';
+import { asItIs } from './as-it-is';
 import { bringing, nearTo } from './comes-near';
 import { oneOf, thatWorks, type Works, worksIn } from './examples';
 import { INSTEAD } from './instead';
@@ -119,6 +121,7 @@ export function remarkIn(game: Settings, engine: Engine, wish: string): string |
   const text = wordsOf(wish);
   if (tellsAgain(game, wish)) return isSoAlready([whatItIs(game)]);
   if (BEGINS_AGAIN.test(wish)) return PLAY_AGAIN;
+  if (HAS_WON.test(wish)) return answerTo('? next', game, engine, text)!;
   if (IS_OUT.test(wish))
     return thatWorks(`${PLAY_AGAIN} Try “make it easier” or “more hearts”.`, works)!;
   // "vroom vroom" is left out of every wish, and a car can say it.
@@ -247,6 +250,10 @@ export function cannotChange(
   if (mishap) return thatWorks(mishap, worksIn(game, engine))!;
   const why = whyNot(wish, missed, game, engine);
   if (why) return why;
+  // "im hungry in the game, where is the food"
+  const [, asked] = ASKED_BEHIND.exec(wish) ?? [];
+  const about = asked && answerAbout(asked, game, engine);
+  if (about) return about;
   const answer = instead(wish, missed, game, engine);
   // "its too hot hihi"
   if (LAUGHED.test(wish) && /^I heard /.test(answer) && !deedOf(wish)) return HAHA;
@@ -254,6 +261,9 @@ export function cannotChange(
     ? `${answer} ${otherwise(game, engine, wordsOf(named))}`
     : gladly(answer, wish);
 }
+
+const ASKED_BEHIND =
+  /[,.!;] *(?:(?:and|but|so) )?((?:where|what|how|who|which) (?:is|are|do|does|can)\b[^,.!;]+)$/i;
 
 const ASKS_OF_STORY =
   /^(?:did|does|do|is|are|was|were|will|has|have) (?:he|she|it|they|(?:the|my|his|her) \w+)\b/;
@@ -282,6 +292,8 @@ export function whyNot(
   const works = worksIn(game, engine);
   const remark = remarkIn(game, engine, wish);
   if (remark) return remark;
+  const so = asItIs(game, engine, text);
+  if (so) return isSoAlready([so]);
   const story = text.split(' ').length > LONGEST_WISH ? newcomersIn(text, game, engine) : [];
   if (story.length > 1) {
     return `That is too much for me at once, so I changed nothing. ${WHO_I_AM} Tell me one thing after the other: try ${oneOf(story)}.`;

@@ -155,8 +155,8 @@ const NO_WISHES = answers({
         group?.count === 1 ? 'goes along with you and hurts' : 'go along with you and hurt';
       return crowd === 'FRIENDS' ? `No fear: ${those([group!])} ${verb} nobody.` : '';
     },
-  // "there is a wolf behind me", "something is chasing me"
-  '^(there (is|are) .*|(something|somebody|someone) is) (behind|after|next to|near|in front of|[(who|that) (is|are) ](chas|follow|attack)ing) me\\b.*':
+  // "ouch the bees", "there is a wolf behind me", "something is chasing me"
+  '^(ouch|ow|a+h+|oh no|eek|help|argh) (the|an?) NAME[ again]$|^(there (is|are) .*|(something|somebody|someone) is) (behind|after|next to|near|in front of|[(who|that) (is|are) ](chas|follow|attack)ing) me\\b.*':
     run,
   // "a zombie jumped at me", "there was a ghost behind the corner": no other one is to come. "a big red cat" is.
   '^(?!.*\\b(who|that)\\b)[(eek|help|argh|suddenly|then|and) ]((there (was|were)|i saw) (an?|NUMBER) [NAME ]NAME|an? [NAME ]NAME (came|ran|stood|sat|hid|ate|bit|hit|took|broke|caught|sprang|flew|fell|went|swam|crept|stole|was|(?!(needed|red|called|named)\\b)\\w+ed)\\b(?! me$))(?!.*\\b(too|if|than|where|why|what|how)\\b).*':

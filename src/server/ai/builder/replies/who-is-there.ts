@@ -144,6 +144,10 @@ function askedFor(text: string): string {
 
 export const END = said('end|finish|goal|exit|way out|gate|door');
 
+/** "which one is me" */
+export const whereOneIs = ({ HERO }: Settings) =>
+  `${whoOneIs(HERO)}, in the middle of the picture.`;
+
 /** "where is the farmer": there is none, or one is told where to look. */
 export function whereIs(game: Settings, engine: Engine, text: string): string {
   const name = askedFor(text);
@@ -151,7 +155,7 @@ export function whereIs(game: Settings, engine: Engine, text: string): string {
   const whole = calledSo(game, name);
   const groups = whole.length > 0 ? whole : spokenOf(game, name);
   if (/\bam i\b/.test(text) || (groups.length === 0 && isHeroCalled(game, name)))
-    return `${whoOneIs(game.HERO)}, in the middle of the picture.`;
+    return whereOneIs(game);
   if (groups.length === 0) return name ? isThere(game, engine, text) : '';
   const [first] = groups;
   const isOneOf = (all: Groups) => all.some((each) => each === first);
@@ -193,7 +197,8 @@ export function isThere(game: Settings, engine: Engine, text: string): string {
   const groups = calledSo(game, name);
   const built = builtName(name);
   if (groups.length > 0) return `Yes, ${thereAre(groups)}.`;
-  if (built && game.BUILT.includes(built)) return `Yes, there is ${an(name)}: look around!`;
+  if (built && game.BUILT.includes(built))
+    return `Yes, there ${/[^su]s$/.test(name) ? `are ${name}` : `is ${an(name)}`}: look around!`;
   const isFeared = dangersOf(game).includes(` ${game.DANGER.name}`) || game.DANGER.shape;
   if (isFeared && noun && (noun.danger === game.DANGER.name || isDanger(game, noun)))
     return `Yes, watch out for the ${game.DANGER.name}!`;
@@ -202,6 +207,8 @@ export function isThere(game: Settings, engine: Engine, text: string): string {
   const { does, held } = game.WEAPON;
   if (does && new RegExp(`\\b${name}\\b`).test(`${does} ${held}`))
     return keysOf(game, engine, 'shoot');
+  // "where is the moon", to which one would fly
+  if (name === 'moon') return `Nobody gets to the moon here. ${goalOf(game)}`;
   // Of the sky, the weather and clothes nobody can say that they are not there.
   if (noun?.part || noun?.world || noun?.cloth || SCENERY.test(name)) return '';
   const { way } = game.ITEMS.find(({ deed }) => deed?.does.includes(name))?.deed ?? {};
@@ -241,6 +248,10 @@ export function whoIs(game: Settings, engine: Engine, text: string): string {
   const [, absent = ''] = /^who is (?:the|my) (\w+)$/.exec(text) ?? [];
   if (nounIn(absent)?.creature || absent === 'boss')
     return isThere(game, engine, `is there a ${absent}`);
+  // "what does the red thing do"
+  if (color === 'red' && KIND !== 'race' && game.HEARTS > 0)
+    return `The red hearts at the top are your lives: you have ${game.HEARTS}.`;
+  if (color) return `Nobody is ${color} here. ${whoIsThere(game)}`;
   if (HELPS.test(text))
     return FRIENDS.length > 0
       ? `You have friends with you: ${those(FRIENDS)}.`

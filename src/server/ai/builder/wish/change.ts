@@ -491,6 +491,8 @@ function add(settings: Settings, asked: Noun, adds: boolean): Told[] | null {
   if (amount && (amount !== 'LENGTH' || noun.count || noun.amount || adds)) {
     return askAmount(settings, amount, noun, adds);
   }
+  const isMore = noun.amount === 'more' && noun.part === settings.WEATHER;
+  if (isMore) return [{ about: 'WEATHER', text: `It ${noun.part}s already, as much as it can.` }];
   const feature = switched(settings, noun, true);
   if (feature) return [feature];
   if (isHurdle) return askAmount(settings, 'LENGTH', noun, true);

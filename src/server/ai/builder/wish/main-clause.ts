@@ -16,7 +16,7 @@ const TOLD_OF_IT =
   / (?:that|which|who|where|called|named|with|for|like|so|to|in|on|at|all (?:over|around|along)|over|under|next to|beside|behind|near|around|between|up|made|as|[a-z]+ing(?= [a-z])|from|inside|above|below|into|down|(?:i|you|he|she|we|they|it) (?:can|could|has|have|must|should|will|is|are|wants?)) | (?=[a-z]+ing$)/g;
 /** "a car i can drive" */
 const TRUE_ANYWAY =
-  /^(?:(?:that|which) )?(?:i|you|we) can (?:drive|use|see|have|play with|jump on)$|^for (?:me|us|him|her|(?:the|my) \w+)$|^in (?:it|(?:the|my) game)$|^to (?:come|think|play|win|finish|(?:find|get|catch|collect|do|reach) .+)$|^(?:where|to|that) .*\b(?:buy|sells?|get) (?:\w+ )*(?:hats?|clothes|things|stuff|outfits|skins)\b|^with (?:me|us)$|^on (?:my|our) (?:side|team)$|^(?:walk|runn|fly|swimm|float|hopp|jump|mov)ing (?:around|about|along)$/;
+  /^(?:(?:that|which) )?(?:i|you|we) can (?:drive|use|see|have|play with|jump on)$|^for (?:me|us|him|her|(?:the|my) \w+)$|^in (?:it|(?:the|my) game)$|^to (?:come|think|play|win|finish|(?:find|get|catch|collect|do|reach) .+)$|^(?:where|to|that) .*\b(?:buy|sells?|get) (?:\w+ )*(?:hats?|clothes|things|stuff|outfits|skins)\b|^with (?:me|us)$|^on (?:my|our) (?:side|team)$|^(?:that|who) (?:race|drive|play|run)s? against (?:me|us)$|^(?:walk|runn|fly|swimm|float|hopp|jump|mov)ing (?:around|about|along)$/;
 
 /** "make him so fat that the ground shakes": what follows takes nothing back. */
 const ONLY_MORE = /^(?:called|named|that|so|like|with|for|to|from|i|you|he|she|we|they|it) /;

@@ -51,9 +51,13 @@ function isMissed(text: string, asks: string): boolean {
 /** Who tells that much describes a game. */
 const LONGEST = 300;
 
+/** "i got to the end what now", and not "i got all the eggs but nothing happens" */
+export const HAS_WON =
+  /^\W*(?:i|we)(?:['’]?(?:ve|m|re)| have| am| are)? (?:just |now )?(?:won|finished|did it|made it|at the (?:end|top|finish)|got (?:to the \w+|them all|all)|reached the \w+|found (?:them all|all|every\w+))\b[^,.!]*[,.!]* *(?:and |so )*(?:what|now)(?: (?:now|next|do i do|should i do))*\W*$/i;
+
 /** The wish, and what is told around it; null where there is not both. */
 export function toldAround(words: string): { wish: string; told: string } | null {
-  const clauses = words.length > LONGEST ? [] : words.split(CLAUSES);
+  const clauses = words.length > LONGEST || HAS_WON.test(words) ? [] : words.split(CLAUSES);
   if (clauses.length < 2) return null;
   const texts = clauses.map((clause) => plain(clause).replace(/[\s.,;:!?]+$/, ''));
   const isAsked = (text: string) => ORDER.test(text) || QUESTION.test(text);
