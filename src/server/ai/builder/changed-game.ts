@@ -368,6 +368,9 @@ const ASKS_TO_PLAY =
 const COMPARED_TO =
   /(?<=\b(?:the|my|his|her|him|me|it)\b.* \w+ )(?<!\b(?:looks?|be|is|are|feels?|plays?|works?|something|more|games?) )(?:just )?like [\w' ]+\W*$/i;
 
+/** "his tractor is called Freddy" names no game. */
+const IS_CALLED = /\b(?:is|are) (?:called|named) [\w ]+\W*$/i;
+
 /** The page's own ideas and challenges, games that come ready, and "I want a different game". */
 export function isIdeaOfItsOwn(wish: string, game: Settings): boolean {
   if (isOffered(wish) || tellsOther(wish, game)) return true;
@@ -379,7 +382,7 @@ export function isIdeaOfItsOwn(wish: string, game: Settings): boolean {
   const isWhole =
     (wish.length > 25 || /\bgame\b/i.test(wish)) && !WISH_FOR_IT.test(wish.toLowerCase());
   // "blue hair like elsa" tells how the hair is.
-  const topic = topicIn(wish.replace(COMPARED_TO, ''));
+  const topic = topicIn(wish.replace(COMPARED_TO, '').replace(IS_CALLED, ''));
   // "a mario hat" is a hat.
   const isClothes = topic && nounIn(plain(wish).replace(topic.said, ''))?.cloth;
   const isKnown =

@@ -480,7 +480,7 @@ export const TOPICS = answers({
     whoAndWhat,
   '^(is|are) (there\\b|.* there$)|^when .*\\bboss\\b|^(do|does|will) .* come$|^do (i|we) have (an?|any) .*':
     isThere,
-  '^where (do|should|can) (i|we) (start|begin)$|^where (do|should|must|can) i [have to |need to ](bring|take|put|carry|deliver|drop|land|park)\\b.*':
+  '^where (do|should|can) (i|we) (start|begin)$|^where (do|does|should|must|can) (i|we|he|she|it|they) [have to |need to ](bring|take|put|carry|deliver|drop|land|park)\\b.*':
     howToWin,
   'where am i$|^(where (?!(can|do) i (see|buy|get|hide)\\b)|can you tell me where)|(cant|dont) (find|see) (the|my|any|all|more)\\b':
     whereIs,

@@ -18,6 +18,17 @@ const AS_IT_IS = answers({
       const isNear = /\b(?:follow|walk|run|come|go|stay|play)\b/.test(text);
       return who.crowd === (isNear ? 'FRIENDS' : 'ENEMIES') ? roleOf(game, who) : '';
     },
+  // "the other ladybugs should race against me"
+  '^(the|my) [other ]NAME (should|must|can) (race|drive|run|play|fight|compete) against (me|us)$': (
+    game,
+    _,
+    text,
+  ) => {
+    const isAgainst = /^(?:race|ball|shoot)$/.test(game.KIND) && game.ENEMIES.length > 0;
+    return isAgainst && askedAbout(game, text.replace('other ', '')).crowd !== 'ITEMS'
+      ? goalOf(game)
+      : '';
+  },
   // "the lava should burn me"
   '^(the|my) NAME (should|must|can) (hurt|burn|kill|be (dangerous|hot|deadly))[ (me|us|you)]$': (
     game,

@@ -101,7 +101,7 @@ const MISHAPS = answers({
   '^(i|we|he|she) (am|are|is|feels?) [(so|very|really) ](happy|proud|excited|glad)\\b.*':
     'That is lovely! What shall we add next?',
   // "i slipped off", "bumped into a tree", "i keep landing in the lava", "missed the last jump"
-  '^(?!.*\\b((found|caught|collected) |(asleep|in love|ill|home|missed (you|my))\\b))[(and|but|then|so) ][(i|we|he|she|it|(the|my) NAME) ][(just|always|keep|keeps|almost|then) ](fell|falls?|slipped|tripped|stumbled|tumbled|tipped|flipped|spun|had an? [NAME ](crash|accident)|slid|sank|drowned|bumped|crashed|landed|landing|missed|hit (an?|the|every|all|another)|(ran|run|walked|flew|drove|swam|went|jumped) (into|against|off|over the edge)|jumped TOO \\w+)\\b.*':
+  '^(?!.*\\b((found|caught|collected) |(asleep|in love|ill|home|missed (you|my))\\b))[(and|but|then|so) ][(i|we|he|she|it|(the|my) NAME) ][(just|always|keep|keeps|almost|then) ](fell|falls?|slipped|tripped|stumbled|tumbled|tipped|flipped|spun|had an? [NAME ](crash|accident)|slid|sank|drowned|bumped|crashed|landed|landing|missed|hit (an?|the|every|all|another)|(ran|run|runs|running|walks|walking|bumps|bumping|walked|flew|drove|swam|went|jumped) (into|against|off|over the edge)|jumped TOO \\w+)\\b.*':
     (game, _, text) =>
       // "the ghost fell in the water" is only funny, and "my brother fell" is no game.
       /^(?:the|my) /.test(text) && !isPlayed(game, text.split(' ')[1]!)

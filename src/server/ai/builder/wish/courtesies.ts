@@ -45,11 +45,16 @@ const BEHIND = new RegExp(
 const OPINION =
   /^(?:if (?:it|that)(?:['’]?s| is) (?:possible|ok(?:ay)?)|in my opinion|honestly|to be honest|if you ask me|personally|hi,? its me again),? /i;
 
+/** "she keeps walking off the edge, can you stop that": what is wrong says it all, unless "that" is the rain. */
+const HELP_WITH_IT =
+  /(?<=^(?!.*\b(?:rain|snow|fog|wind|music|song|sounds?|noise|night|dark))[^,.!?]*\w \w+ \w[^,.!?]*)[,.!?]* (?:(?:and|so|but) )?(?:can|could|would) (?:you|u) (?:please )?(?:(?:stop|fix|help with|do something (?:about|against)) (?:that|this)|help(?: (?:me|us|him|her))?|do something)(?: please)?(?=\W*$)/i;
+
 /** Who writes more than this tells a story. */
 const LONGEST = 300;
 
 /** A wish as an order, and with the names that it gives in plain words. */
 export function plainOrder(wish: string, earlier: string): string {
   if (wish.length > LONGEST) return withPlainNames(wish, earlier);
-  return withPlainNames(wish.replace(OPINION, '').replace(BEFORE, '').replace(BEHIND, ''), earlier);
+  const order = wish.replace(OPINION, '').replace(BEFORE, '').replace(BEHIND, '');
+  return withPlainNames(order.replace(HELP_WITH_IT, ''), earlier);
 }

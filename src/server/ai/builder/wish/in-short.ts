@@ -456,6 +456,9 @@ export const IN_SHORT = anywhere({
     'make it $1',
   '^the (background|place|scene) (is|should be|could be) [(in|at|on) ][(the|an?) ]{WORLD}$':
     'make it $1',
+  '^{they|the \\w+} shouldnt (eat|steal|take) [all ]my \\w+$': '$1 shouldnt hurt me',
+  // "his tractor is called Freddy", where he drives it
+  '^(his|her) (?=(?!name)\\w+ is (called|named) \\w+$)': 'the ',
   // "delete the lions they eat me": why they go is told.
   '(?<=^(delete|remove|take (out|away)|get rid of|no) .*\\w) they [(always|keep|all) ](eat|bite|hurt|sting|kill|scare|attack|chase|catch|get)(ing)? me$':
     '',
