@@ -40,6 +40,11 @@ test.each([
   ['aminals get pionts in the forst', 'animals get points in the forest'],
   ['a cat jups over a sider in a maez', 'a cat jumps over a spider in a maze'],
   ['a ghosst and an enemie', 'a ghost and an enemy'],
+  [
+    'i wnt pnk tres and les livs, dnt jup higer',
+    'i want pink trees and less lives, dont jump higher',
+  ],
+  ['makeit snow, addadog and morestars, 3lives', 'make it snow, add a dog and more stars, 3 lives'],
 ])('"%s" means "%s"', (written, meant) => {
   expect(spelled(written)).toBe(meant);
 });
@@ -65,6 +70,7 @@ test.each([
   'minnie, barbara and raymond mine for minerals and craft pockets',
   'an obby with checkpoints for noobs like in minecraft',
   'Ich möchte ein Spiel mit Pferden',
+  'a firedog gets the highscore in his treehouse on the 2nd day',
 ])('"%s" stays as it is', (wish) => {
   expect(spelled(wish)).toBe(wish);
 });

@@ -7,6 +7,8 @@ import { withoutMixUps } from './mix-ups';
 import { isNamed } from './named';
 import { nearestWord } from './nearest-word';
 import { isNoSlip } from './no-slips';
+import { parted } from './run-together';
+import { rarity } from './said-most';
 import SLIPS_FOR from './slips.json';
 import { byWord } from './word-list';
 
@@ -57,13 +59,18 @@ export function spelled(text: string): string {
 }
 
 function corrected(text: string): string {
-  const words = text.replace(WORD, (word, at: number) => {
+  const words = text.replace(RUN_INTO_NUMBER, spaced).replace(WORD, (word, at: number) => {
     const plain = word.toLowerCase();
     if (!/^[a-z]{2,}$/.test(plain)) return word;
     return meant(plain, word, text.slice(0, at)) ?? word;
   });
   return withoutMixUps(words);
 }
+
+/** "3lives", but not "2nd" */
+const RUN_INTO_NUMBER = /(?<![\p{L}\p{N}.,])(\d+)([a-z]{3,})(?![\p{L}\p{N}])/giu;
+const spaced = (said: string, number: string, word: string) =>
+  isEnglish(word.toLowerCase()) ? `${number} ${word}` : said;
 
 /** "rocky says wuff" */
 const SAYS = /\b(?:say|shout)s? $/i;
@@ -74,8 +81,12 @@ const WRITES = /\b[Ww]rite:? ["“]?[A-Z][^.,;!?\n]*$/;
 /** What a word stands for; null when it means what it says. */
 function meant(word: string, written: string, before: string): string | null {
   // "sooo", "pleeease"
-  const drawn = /(.)\1\1/.test(word) && [2, 1].map((times) => short(word, times)).find(isEnglish);
-  if (drawn) return drawn;
+  if (/(.)\1\1/.test(word)) {
+    const shorter = [2, 1].map((times) => short(word, times)).filter(isEnglish);
+    // "innn" is no inn.
+    const drawn = shorter.find((each) => rarity(each) < 1) ?? shorter[0];
+    if (drawn) return drawn;
+  }
   // "bzzzz", "eeeek"
   if (/(.)\1\1/.test(word) && (!/[aeiouy]/.test(word) || short(word, 1).length < 4)) return null;
   if (SLIPS[word]) return SLIPS[word];
@@ -88,7 +99,7 @@ function meant(word: string, written: string, before: string): string | null {
   if (isSlip && isEnglish(doubled)) return doubled;
   const plural = pluralMeant(word);
   if (plural) return plural;
-  if (word.length < 4 || isEnglish(word) || isForm(word) || isNamed(word) || isNoSlip(word))
+  if (word.length < 3 || isEnglish(word) || isForm(word) || isNamed(word) || isNoSlip(word))
     return null;
   // "we play with Pingo", "my dog bruno"
   const isCapital =
@@ -104,7 +115,12 @@ function meant(word: string, written: string, before: string): string | null {
   // "jumpin"
   return word.endsWith('in') && isEnglish(`${word}g`)
     ? `${word}g`
-    : (SLIPS_IN_USUAL.get(word) ?? nearestWord(word));
+    : (SLIPS_IN_USUAL.get(word) ?? nearest(word));
+}
+
+function nearest(slip: string): string | null {
+  const [word, words] = [nearestWord(slip), parted(slip)];
+  return words && words.far < (word?.far ?? 1) ? words.word : (word?.word ?? null);
 }
 
 function short(word: string, times: number): string {
