@@ -277,6 +277,8 @@ const ASKS = said(
 /** "why is it blue, i want it pink", "why does he always fall down" */
 const WISHES = said(
   '^why .*\\b(always|never|keeps?|all the time|every time)\\b',
+  '^why (isnt|arent) (it|he|she|they|(the|my) NAME) (COLOR|an? NAME|night|dark|(snow|rain)ing)$',
+  '^why (dont|doesnt) (i|he|she|they|(the|my) NAME) have (an? NAME|wings)$|^why is there no (snow|rain)$',
   '^why (cant (?!(i|we) [even ](see|find) (the|my|any))|am i GRADE$|(?!can\\b).*\\b(so (?!(rain|snow|fogg|wind|storm|cloud|sunn)y)|too|to|i hate|i dont|\\w+er (than|then) (me|us|i)))',
   'i (want[ed]|dont want|hate)|make it|change it|can you|should|there (have to|must) be',
 );

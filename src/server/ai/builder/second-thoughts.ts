@@ -27,7 +27,11 @@ const RARE = /^(?:LEARN|KIND|PAINT|DANGER|ROOM|CLIMB|PIECES)/;
 const ASKS =
   /\b(?:make|give|add|put|take|remove|delete|bring|turn|change|hide|let|want|need|should|can|could|wish|more|another|no|please|play (?:to|until|till))\b/i;
 /** What is told and not asked for, in more than "bigger bubbles" or "a boss that is very big": plain wishes the rules read well. */
-const isTold = (wish: string) => !ASKS.test(wish) && /^(?!an? |one |\d).*\w \w+ \w+ \w/i.test(wish);
+const isTold = (wish: string) =>
+  !ASKS.test(wish) &&
+  /^(?!an? |one |\d).*\w \w+ \w+ \w/i.test(wish) &&
+  // "the fox isnt slow enough"
+  !/\b(?:not|\w+n['’]?t) \w+ enough$/i.test(wish);
 const NO_WISH = /^(?:talk: |\? |rude$|a game of its own$|play in )/;
 const HUNTS = 'add SOMEBODY who chases me';
 /** Whom it means, only the rules know. */

@@ -1,5 +1,7 @@
 /** What a meaning cannot be where the sentence says so, as [meaning, what is said]. */
 export const CONTRARY: [meaning: RegExp, said: RegExp][] = [
+  // "make the fox not black"
+  [/COLOR$/, /^(?!.*\bCOLOR\b.*\bCOLOR\b).*\bnot COLOR\b/],
   // "dont make them die", "please dont remove the dog"
   [/^(?:no|fewer) |go away$/, /\bdont (?:remove|delete|take|kill|(?:make|let) \w+ [a-z])/],
   // "can the dog sit in the truck"

@@ -31,6 +31,7 @@ export interface InKinds {
 const CROWDS = { ENEMIES: 'FOES', ITEMS: 'THINGS', FRIENDS: 'FRIENDS' } as const;
 /** "red, no wait, black", "3 laps are boring, do 10": of these the last one counts. */
 const CORRECTED = /^(?:COLOR|NUMBER)$/;
+const DENIES = /\bnot(?: an?)?$/i;
 /** Whoever plays or looks on, and words that are mostly something else. */
 const NO_NAME = new RegExp(
   `^(?:${RELATIVE}s?|fly|flies|guards|fire|sweet|light|ring|man|boss|people)$`,
@@ -43,12 +44,14 @@ export function inKinds(sentence: string, game: Settings | null): InKinds {
     .replace(/['’]/g, '')
     .replace(/\bice[ -]cream/gi, 'icecream')
     .match(/[A-Za-z]+|\d+/g);
-  const all = (words ?? []).map((word) => {
+  const all = (words ?? []).map((word, i, others) => {
     if ((KINDS as readonly string[]).includes(word)) return word;
     const low = word.toLowerCase();
     const noun = nounIn(low);
     const kind = kindOf(low, noun, game);
-    const isNamed = kind && named[kind] && !CORRECTED.test(kind);
+    // "brown, not a black one"
+    const isDenied = DENIES.test(others.slice(Math.max(0, i - 2), i).join(' '));
+    const isNamed = kind && named[kind] && (isDenied || !CORRECTED.test(kind));
     if (kind && !isNamed) named[kind] = noun ?? { word: low, isOne: true, item: null };
     return kind ?? low;
   });

@@ -214,10 +214,12 @@ export function inThisGame<N extends Noun | null>(settings: Settings, noun: N): 
   const boss = /^boss(?:es)?$/.test(noun.word) && ENEMIES.findLast(({ size = 1 }) => size >= 2);
   if (boss) return { ...noun, word: boss.name, creature: boss };
   const [foe, ...others] = ENEMIES;
-  // "the dogs are too fast", of wolves; but "my dog is called rex" speaks of none in the game.
+  // "the dogs are too fast", of wolves; but "my dog is called rex" speaks of none in the game, and "lions should chase
+  // me" of others.
   const isMeant =
     foe && others.length === 0 && noun.isOne === (foe.count === 1) && looksLike(noun.creature, foe);
-  if (isMeant && noun.isThe && !noun.isMine) return { ...noun, word: foe.plural, creature: foe };
+  if (isMeant && noun.isThe && !noun.isMine && noun.mood !== 'cross')
+    return { ...noun, word: foe.plural, creature: foe };
   const isBall = settings.KIND === 'ball' && /^(?:ball|puck)s?$/.test(noun.word);
   const [part, groups] =
     ANY_THING.test(noun.word) || isBall

@@ -81,7 +81,9 @@ export const IN_SHORT = anywhere({
   '^((can|could) (we|i|you) |i (want|need|would like) |please )*(add |put |have |there should be )?[(more than one|some|more) ]{\\w+}[ (in|on|along) the \\w+],? [(maybe|like|about) ]{\\d+}( (would be|is|are) (good|enough|nice|great|fine|cool|perfect|ok)|(?<=more than one .*))$':
     '$2 $1',
   'more than one (?=\\w+)': '3 ',
-  '(?<=^((can|could) (you|we|i) |i want to )?)hide {(more|some|NUMBER|an?) \\w+}': 'add $1 to find',
+  '(?<=^((can|could) (you|we|i) |i want to )?)hide {(more|some|an?) \\w+}': 'add $1 to find',
+  '(?<=^((can|could) (you|we|i) |i want to )?)hide {NUMBER (?!more)\\w+}':
+    'there should be $1 to find',
   // "our team is blue and the other one should be red"
   '(?<=^(our|my|the) team .*)the other (one|team)': 'the enemies',
   '(?<=^|(,|\\b(and|but|so)) ){(the|my) [(other|bad) ]NAME|he|she|it|they} (shouldnt|mustnt) be [(quite|all) ](TOO|that) {GRADE|good}(?=$|,| and | but )':
@@ -488,6 +490,16 @@ export const IN_SHORT = anywhere({
   '(i|we) would [really |also ](love|like)( to have|(?= (the|my|all|an?|some|more|him|her|it|them|everything)\\b))':
     'i want',
   '^why cant (i|we)': 'i want to',
+  '^why (is|are) there TOO (few|little) ': 'more ',
+  // "why isnt the fox pink", "why dont i have a sword", "why is there no snow"
+  '^why (isnt|arent) {it|he|she|they|(the|my) NAME} (?=\\w)': '$1 should be ',
+  '^why dont i have (?=\\w)': 'give me ',
+  '^why (dont|doesnt) {he|she|they|(the|my) NAME} have (?=\\w)': '$1 should have ',
+  '^why (is|are) there no (?=\\w)': 'i want ',
+  // "its a brown dog not a black one"
+  '(?<=\\b(COLOR) \\w+),? [(and|but) ]not an? COLOR one$': '',
+  // "its a red car not green"
+  '(?<=\\b(COLOR) (?!(and|or)\\b)\\w+),? [(and|but) ]not COLOR$': '',
   ' any ?more| at all$| at all(?=,)': '',
   '(?<=\\bskins) (that|which|to|where|like|you|i) .*': '',
   '^do it (?=(in|on|at|under) )': '',

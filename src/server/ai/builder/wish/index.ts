@@ -90,9 +90,9 @@ export function forPlayers(settings: Settings, wish: string, engine: Engine): Se
 const ABOUT_THIS =
   /\b(?:make|turn|change|set) (?:it|this|the game|everything)\b(?: (?:in)?to| be)?\b(?! (?:have|in|on|at)\b)/i;
 const NEW_GAME =
-  /(?<!\b(?:in|into|to) (?:the|this|my) |^what is (?:the|this|my) )\bgame (?:where|were|with|about|in which|like)\b|\b(?:new|other|another|different) (?:\w+ )?game\b|^(?:can you )?(?:(?:please )?(?:make|build|create)(?: me)?|i want|i want to play) an? (?:\w+ ){0,3}game\b/i;
+  /(?<!\b(?:in|into|to) (?:the|this|my) |^what is (?:the|this|my) )\bgame (?:where|were|with|about|in which|like)\b|\b(?:new|other|another|different) (?:\w+ )?game\b|^(?:can you )?(?:(?:please )?(?:make|build|create)(?: me)?|i want|i want to play) an? (?!(?:\w+ )?(?:long|short|hard|easi|bigg|small|fast|slow|scari|dark)er game\b)(?:\w+ ){0,3}game\b/i;
 
-/** "a game where …" is another one, "make it a game with more stars" is not. */
+/** "a game where …" is another one, "make it a game with more stars" and "i want a longer game" are not. */
 export function asksForNewGame(text: string): boolean {
   return !ABOUT_THIS.test(text) && NEW_GAME.test(text);
 }

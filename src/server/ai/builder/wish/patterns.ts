@@ -96,7 +96,7 @@ export const GRADE_FIRST = said(
   `^${MAKES} ?((give me|add|an?|the|my|some|way|much|super) )*{GRADE} {(?!(that|who|which|with|in|on|at|for|to|from|than|of) )NAME[ NAME]}$`,
 );
 export const PAINTS = said(
-  `^${MAKES} ?{(?!(add |give (me|us) )?more ).*?} {(${DOES} )*}[more (?<=^(make|turn|paint|colou?r) .*|\\bbe more )](?<!\\b(an?|my|our|the) ){COLOR}[ colou?r[ed]][ not NAME]$`,
+  `^${MAKES} ?{(?!(add |give (me|us) )?more ).*?} {(${DOES} )*}[more (?<=^(make|turn|paint|colou?r) .*|\\bbe more )](?<!\\b(an?|my|our|the|not) ){COLOR}[ colou?r[ed]][ not NAME]$`,
 );
 /** "the platforms should be made of candy", but not "the robot runs out of battery" */
 export const MADE_OF = said(

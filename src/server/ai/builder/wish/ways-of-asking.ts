@@ -52,6 +52,8 @@ export function askIn(piece: string): Ask[] | null {
 /** "a few of them", "some fish" */
 const SOME_OF = /^(?:half|some|a few|a couple)\b/;
 
+const OF_ME = /^(?:(?:can|could|should|may) i|i (?:want|wish|would like|have) to|let me) \w/;
+
 type Way = (piece: string) => Ask | null;
 
 /** Who is so does nobody any harm. */
@@ -126,7 +128,9 @@ const WAYS: Way[] = [
     // "the jumps higher", but "the flies bigger"
     const who = subject.replace(/^the$/, does.startsWith('flies') ? 'the flies' : '');
     const grade = how && gradeOf(how);
-    const what = who ? nounIn(who) : null;
+    // "i want to be bigger", where "bigger" alone would be the maze
+    const isOfMe = !who && /^(?:bigg|small|fast|slow)er$/.test(grade ?? '') && OF_ME.test(piece);
+    const what = who ? nounIn(who) : isOfMe ? nounIn('me') : null;
     if (!grade || (who && !what) || /^(?:more|fewer)$/.test(grade)) return null;
     // "jump faster" is no higher jump.
     const jumps = /\bjumps?\b/.test(does) || /^jumps?$/.test(what?.word ?? '');

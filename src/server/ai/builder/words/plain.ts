@@ -133,7 +133,16 @@ const WRITTEN_OUT: [RegExp, string][] = [
   [/\bunder water\b/g, 'underwater'],
   [/\bin to\b/g, 'into'],
   [/\ba lot (?=\w+er\b)/g, 'much '],
-  [/\b(?:i|we) would (?:really )?(?:love|like) it if /g, ''],
+  // "i would like it better if i was slower"
+  [
+    /\bi (?:wish|would (?:really )?(?:love|like|prefer) it (?:\w+ )*if) i (?:was|were) (?=(?:(?:much|a lot|way|a bit) )?(?:fast|slow|bigg|small|tall)er\b)/g,
+    'make me ',
+  ],
+  // "i would like it better if the fox was bigger"
+  [
+    /\b(?:i|we) would (?:really )?(?:love|like|prefer) it (?:(?:(?:much|a lot|even|way) )?(?:more|better) )?(?:if|when) /g,
+    '',
+  ],
   [/\ba few\b/g, 'some'],
   [/\bbow ties?\b/g, 'bowtie'],
   [/\bbow (?=(?:on|in|for) (?:her|his|its|the|my)\b)|(?<=\bwear(?:s|ing)? an? )bow\b/g, 'ribbon '],
