@@ -537,13 +537,27 @@ const REWORDED: [said: RegExp, meant: string][] = [
     'only $2 $1',
   ],
   [/^hide (?=\d+ more \w+$)/i, 'add '],
+  // "he wants the duck to be called Quacky"
+  [
+    /^(?:i|he|she|my (?:\w+ )?\w+) wants? (it|him|her|(?:the|my) \w+) to be (?:called|named) (?=\p{L}+$)/iu,
+    'call $1 ',
+  ],
+  // "less eggs, 4 is enough"
+  [
+    /^(?:less|fewer|not so many) (\w+),? (\d+) (?:is|are|would be) (?:enough|plenty|ok|fine|good)$/i,
+    'only $2 $1',
+  ],
+  [/^(?:make it )?(?:a (?:little )?bit )?less dark\b.*$/i, 'make it day'],
   // "give it a name like Rexi"
   [
     /^(?:please )?give (it|him|her|(?:the|my) \w+) (?:a|the) name (?:(?:like|of|called) )?(?!please|now|too)(?=\p{L}+$)/iu,
     'call $1 ',
   ],
   // "more animals like pigs and cows"
-  [/\b(?:(?:more|some|other|new) )?animals,? (?:like|such as) (?=\w+s\b)/i, ''],
+  [
+    /\b(?:(?:more|some|other|new) )?animals,? (?:like|such as|maybe|for example) (?=an? \w+|\w+s\b)/i,
+    '',
+  ],
   // "rain is boring make sun"
   [
     /^(?:the )?(rain|snow|fog|storm) is (?:(?:so|too|really) )?(?:boring|stupid|annoying|ugly),? (?:please )?make (?:it )?(?:the )?sun(?:ny|shine)?$/i,

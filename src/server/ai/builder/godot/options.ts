@@ -224,6 +224,7 @@ export function choose(main: string, scripts: Scripts, wish: string): Tuned | nu
   if (
     REMOVES.test(text) ||
     REMOVES_APART.test(text) ||
+    /^turn (?:it )?off\b/.test(text) ||
     /\bchases? (?:me|us)\b|\bchased by\b|er th[ae]n\b/.test(text)
   )
     return null;
@@ -353,7 +354,8 @@ function setAll(
   valueFor: (option: Option) => string,
 ): Tuned | null {
   if (options.length === 0) return null;
-  const others = options.filter((option) => valueFor(option) !== option.value);
+  // "can one of them be blue"
+  const others = options.slice(0, noun.count).filter((option) => valueFor(option) !== option.value);
   const set = (text: string, option: Option) =>
     withOption(text, option.piece, option.name, valueFor(option));
   return {

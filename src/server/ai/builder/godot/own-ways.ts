@@ -84,7 +84,7 @@ const BOOSTS = said(
 const OTHER_MAP = said(
   '(?<!\\bto )(another|new|different|change[ the| my]) (track|map|level|course|world|place|island|road|parkour)',
   '(always|it is|its) the same (track|map|level|course|world|place|island|road)',
-  'more (turns|curves|corners|bends)|(longer|bigger) (track|road)|(track|road) with .*(turns|curves)|track [(should|to) ][be ](longer|bigger)',
+  '(more|some) (turns|curves|corners|bends)|(longer|bigger) (track|road)|(track|road) with .*(turns|curves)|track [(should|to) ][be ](longer|bigger)',
 );
 const PRODUCES = said(
   'sell|sells|produce|produces|drop|drops|ore|factory',

@@ -115,6 +115,8 @@ export function whoIs(main: string, word: string): string {
 /** "Sam is", "The dogs are" */
 export function theyAre(main: string, noun: Noun): string {
   const who = whoIs(main, noun.word);
+  // "make one of them a witch"
+  if (noun.count === 1 && areOrIs(noun) === 'are') return 'One of them is';
   return `${who} ${who.startsWith('The ') ? areOrIs(noun) : 'is'}`;
 }
 

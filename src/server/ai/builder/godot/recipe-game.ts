@@ -310,7 +310,9 @@ function changed(main: string, scripts: Scripts, wish: string, earlier: string):
           isColored(ask) ||
           (isOwn &&
             wishes.length > 1 &&
-            isBesides(ask) &&
+            // "faster car and longer track": each is a wish of its own.
+            (isBesides(ask) ||
+              (/^(?:grade|paint)$/.test(ask.act) && ownWay(main, scripts, text) === null)) &&
             /,|\band\b/i.test(wish) &&
             !TELLS.test(text) &&
             !PRODUCES.test(wish))) &&

@@ -46,6 +46,7 @@ const SIMPLER = wholly({
   '(add|give me|i want|can i have) an? NAME {sword}': 'add a $1',
   'i (dont like|hate) (being|to be) (chased|hunted).*': 'i want to be the tagger',
   '[make it |i want ]an? {NAME} race': 'let me ride a $1',
+  '(i want to|can (i|we)|let (me|us)) race [(on|with|as) ]an? {NAME}[ instead]': 'let me ride a $1',
   '(i want to|can (i|we)|let (me|us)) make [(some|an?) ]{NAME}': 'add $1',
   '(can|could|let|should) {an? NAME} (be|come|live|play|sit|sleep|stand|stay|walk)\\b.*': 'add $1',
   '.*\\bplant {[(an?|some|more|many) ]NAME[ trees?]}': 'add $1',

@@ -223,7 +223,7 @@ export const GAMES: [made: RegExp, ways: Ways][] = [
         'Go to a pad beside the path and press E: you build a tower there, and later a better one.',
       ],
       [
-        /\btime\b.*\b(?:to build|(?:before|until|till) (?:it|they|the \w+) (?:starts?|comes?|begins?))\b/,
+        /\btime\b.*\b(?:to build|between (?:the )?waves|(?:before|until|till) (?:it|they|the \w+) (?:starts?|comes?|begins?))\b/,
         'Take all the time you need to build: the next wave waits until you press N.',
         true,
       ],
