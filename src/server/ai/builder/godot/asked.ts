@@ -21,7 +21,14 @@ const NO_COINS = 'There is no money in this game. For some coins to find try “
 const GAMES: [made: RegExp, asked: Asked][] = [
   [
     /\/parts\/wings\.gd/,
-    { how: [[/\b(?:down|land|stop flying)\b/, 'Let go of Space, and you come down.']] },
+    {
+      how: [
+        [
+          /\b(?:get|come|go|fly) (?:back )?down\b|\b(?:land|stop flying)$/,
+          'Let go of Space, and you come down.',
+        ],
+      ],
+    },
   ],
   [
     // Where they are a wish that came true.
@@ -61,6 +68,7 @@ const GAMES: [made: RegExp, asked: Asked][] = [
         [/^how do i start$/, 'Walk ahead and onto the first platform: the clock runs.'],
       ],
       what: [
+        [/\b(?:yellow|gold(?:en)?)\b/, 'The golden gate at the end is the finish.'],
         [/\brecords?\b|\bold times\b/, 'TOP 5 shows your five best times.'],
         [/\bsame\b/, 'Yes, it is the same way each time, so you get better and better.'],
         [
@@ -164,6 +172,11 @@ const GAMES: [made: RegExp, asked: Asked][] = [
         ],
       ],
       what: [
+        [/\bheart\b/, 'The number beside the heart is your health: each hit takes some of it.'],
+        [
+          /^where (?:is|are)\b.*\b(?:zombies?|they|last one)$/,
+          'They come to you by themselves: turn around, and wait for them.',
+        ],
         [
           /\b(?:have|need) to\b.*\ball\b/,
           'Yes: you win when all zombies of all waves are beaten before the time is up.',
@@ -212,7 +225,7 @@ const GAMES: [made: RegExp, asked: Asked][] = [
           'Yes, they come after you wherever you go.',
         ],
         [
-          /^can (?!i\b|we\b|you\b).* (?:die|get (?:hurt|killed|bitten))$/,
+          /^can (?!i\b|we\b|you\b|they\b|(?:the )?(?:zombies?|monsters?|enem)\w*)(?:\w+ ){1,2}(?:die|get (?:hurt|killed|bitten))$/,
           'No, nobody can hurt your friend.',
         ],
       ],
@@ -248,6 +261,10 @@ const GAMES: [made: RegExp, asked: Asked][] = [
         ],
       ],
       what: [
+        [
+          /^where (?:is|did)\b.*\bcar\b/,
+          'It stands where you got out. When you press ▶ Play once more, it is beside the START gate.',
+        ],
         [/\brecords?\b/, 'TOP 5 shows your best times.'],
         [
           /\bmakes? (?:me|it|the car) (?:go )?fast/,
@@ -480,6 +497,10 @@ const GAMES: [made: RegExp, asked: Asked][] = [
     /\/tower_defense\.gd/,
     {
       why: [
+        [
+          /\bcrystal\b|\bthrough\b/,
+          'Your towers did not stop them in time: build more of them, and better ones.',
+        ],
         [/\bhelmets?\b/, 'Big blobs with a helmet are stronger than the others.'],
         [/\b(?:lives|hearts?)\b/, 'Whoever reaches the crystal costs you lives. Try “more lives”.'],
       ],
@@ -704,6 +725,10 @@ const GAMES: [made: RegExp, asked: Asked][] = [
         ],
       ],
       how: [
+        [
+          /\bget (?:to )?the (?:last )?one\b/,
+          'Walk right up to it: no cookie lies behind or inside anything.',
+        ],
         [/\b(?:win|finish)\b/, 'Find all cookies before the time is up, and you win.'],
         [
           /\b(?:wash|clean|dishes)\b/,
@@ -743,7 +768,7 @@ const GAMES: [made: RegExp, asked: Asked][] = [
           'Nobody waits for food here: you find the cookies for yourself. Try “add a customer”.',
         ],
         [
-          /\b(?:fridge|stove|oven|sink|tap|pot|bread|fruit)\b(?!.*\bcookies?\b)/,
+          /^(?!where\b).*\b(?:fridge|stove|oven|sink|tap|pot|bread|fruit)\b(?!.*\bcookies?\b)/,
           'That does not open or turn on: it is there to look at. But there are cookies nearby.',
         ],
         [
@@ -1095,6 +1120,10 @@ const ANYWHERE: Asked = {
     [
       /\b(?:get|come|climb|jump) (?:up )?(?:up|over|on|onto|higher)\b/,
       'Press Space to jump. To jump higher try “make me jump higher”.',
+    ],
+    [
+      /\buse (?:it|him|her|the|my)\b/,
+      'Walk up to it, or jump onto it. Where a key does something, the game tells you which.',
     ],
     [/ jump$/, 'Press Space to jump.'],
     [/ (?:walk|move|go)$/, 'You walk with W, A, S and D, or with the arrow keys.'],

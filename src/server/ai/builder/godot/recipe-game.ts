@@ -95,7 +95,10 @@ export function* changeRecipeGame(
   const remark = rest ? remarkOnOther(rest, worksWith(main)) : null;
   // "the zombies are too slow, its boring" may be done, once their scripts are read.
   const isIdea = WANTS_IDEA.test(plain(rest)) && /\w/.test(plain(rest).replace(WANTS_IDEA, ''));
-  const isTold = [ONE_PLAYER, BROKEN, UNDO].includes(remark ?? '') && isOnlyTold(rest, main);
+  const isTold =
+    [ONE_PLAYER, BROKEN, UNDO].includes(remark ?? '') &&
+    // "we did it together, me and my brother"
+    (isOnlyTold(rest, main) || (remark === ONE_PLAYER && talkIn(rest) !== null));
   // "slow down the car please my little boy crashes all the time"
   const isReason = remark === BROKEN && sentencesIn(rest).length > 1;
   if (remark && !isIdea && !isTold && !isReason) throw new NothingChanged(remark);

@@ -98,7 +98,7 @@ export function whyNot(
   const isDisliked = missed.some(({ asks }) => asks.some(({ act }) => act === 'dislike'));
   // "i want my zombies to dance" is no question of how one beats them.
   if (learned && OF_OTHERS.test(text)) return [learned, here].filter(Boolean).join(' ');
-  if (!isAsked && tellsOfPast(wish)) return STORY;
+  if (!isAsked && !learned && tellsOfPast(wish)) return STORY;
   // "i want her to sit on the fence" asks for nothing that one does oneself.
   if (how && here && !CHANGES.test(text) && !OF_OTHERS.test(text) && !isDisliked) return how;
   // "now its my brothers turn, start again"
