@@ -86,7 +86,7 @@ const ASKED: [
   [/^(?:what|which) colou?r (?:is|are|am|does|do|has) (?:the |my )?(\w+)/, colorOf],
   // "i got 500 coins", and then "what do i do with them"
   [
-    /^what (?:do|can) i do with (?:them|it|all (?:that|this|my \w+)|(?:the|my) \w+)$/,
+    /^how (?:do|can) i spend (?:them|it|the \w+|my \w+)$|^what (?:do|can) i do with (?:them|it|all (?:that|this|my \w+)|(?:the|my) \w+)$/,
     (_, scripts) => (priceIn(scripts) ? 'You buy things with them.' : null),
   ],
   [DEED, howToDo],
@@ -102,7 +102,7 @@ const ASKED: [
     },
   ],
   [
-    /^why .*\bcosts?\b|^(?:does|do|will) .*\bcosts? more\b/,
+    /^why .*\b(?:costs?|price)\b|^(?:does|do|will) .*\bcosts? more\b/,
     (page, scripts) =>
       priceIn(scripts)
         ? `${priceGrows(page) ? 'The price goes up each time.' : `It costs ${priceIn(scripts)}.`} Try “make the upgrade cheaper”.`
@@ -232,6 +232,11 @@ const ASKED: [
         ? `Look at the buttons: ${buttons.map(([, text]) => `“${text}”`).join(', ')}.`
         : null;
     },
+  ],
+  // "why is my guy a square"
+  [
+    /^why (?:is|am|are) (?:i|(?:my|the) \w+) (?:(?:an?|just|only) )+(?:square|box|circle|dot|block|rectangle)\b/,
+    () => 'Whoever made it drew it so. But I can change that: try “i want to be a rocket”.',
   ],
   [
     /^(?:does|will|is) (?:the game|it) (?:ever )?(?:get|going to get|become) (?:harder|faster|more difficult)\b/,

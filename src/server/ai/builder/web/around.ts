@@ -22,6 +22,35 @@ const AROUND: [said: RegExp, asked: string][] = [
       `make the background ${color}`,
     ],
   ),
+  // "i want to be blue not green"
+  [
+    new RegExp(
+      `^(?!.*\\bwrite\\b)(.*\\b(?:${COLOR})),? (?:and )?(?:not|instead of) (?:the )?(?:${COLOR})\\W*$`,
+      'i',
+    ),
+    '$1',
+  ],
+  [/^no,? (?=(?:make|change|turn|put|add|give|can|could) )/i, ''],
+  // "why is the banana so small"
+  [
+    /^why (?:is|are) (it|they|(?:the|my) \w+) (?:so|too) (small|big|tiny|huge|fast|slow|hard|easy)\W*$/i,
+    '$1 is too $2',
+  ],
+  // "blue letters on yellow"
+  [
+    new RegExp(
+      `^(?:i want )?(${COLOR}) (letters|writing|text) on (?:an? )?(${COLOR})(?: background)?\\W*$`,
+      'i',
+    ),
+    'make the background $3 and make the $2 $1',
+  ],
+  [/^start (?:a (?:bit|little) )?(\w+er)\W*$/i, 'make it $1'],
+  [/^more \w+ (?:per|each|every|for (?:each|every|an?|one)) click\W*$/i, 'more coins each time'],
+  // "can you add more stuff"
+  [
+    /^(?:(?:can|could|you|please|i|want|add|put|have|make) )*(?:more|some|other|fun|cool) (?:fun |cool )?(?:stuff|things)(?: to do)?\W*$|^like what\W*$/i,
+    'its boring',
+  ],
   // "aaaaa too fast"
   [/^(?:a{2,}h*|hm+|u+gh+|omg)\b\W+(?=\w+ \w)/i, ''],
   // "and the rocks are other cars"

@@ -118,6 +118,18 @@ export function saidWhole(
   )?.[1];
   if (name && !isEnglish(name.toLowerCase()) && /(?:^|\. )the \w+$/.test(earlier))
     return `write ${name}`;
+  // "how many lives does he have", and then "can you give him two more"
+  const extra = /^(?:(?:can|could) you |please )*give (?:me|him|her|us|them) (\w+) more\W*$/i.exec(
+    wish,
+  )?.[1];
+  const [counts] =
+    /\b(?:lives|hearts|seconds|coins|points)\b/i.exec(earlier.split('. ').at(-1)!) ?? [];
+  if (extra && counts) return `${extra} more ${counts}`;
+  // "write Olis Game", and then "change it to OLI"
+  const written = /\bwrite (.+?)(?: (?:at|on|in) the \w+)?$/i.exec(earlier)?.[1];
+  const instead = /^(?:please )?change it to (.+?)\W*$/i.exec(wish)?.[1];
+  if (written && instead && !COLORS[instead.toLowerCase()])
+    return `change ${written} to ${instead}`;
   // "write Jonas", and then "make it bigger its so small"
   const look = MAKES_IT.exec(wish)?.slice(1).find(Boolean);
   const before = earlier.split('. ').findLast((each) => !MAKES_IT.test(each)) ?? '';
@@ -229,6 +241,10 @@ export function toldOfChanges({ wish, earlier }: Pick<Turn, 'wish' | 'earlier'>)
     const latest = earlier.split('. ').findLast((each) => !/^(?:the \w+|)$/.test(each));
     return latest ? `Last I did “${latest}”.` : 'Nothing yet.';
   }
+  // "is it faster now"
+  const how = /^is (?:it|he|she|(?:the|my) \w+) (?:really )?(\w+er) now\W*$/i.exec(wish)?.[1];
+  if (how && earlier.toLowerCase().includes(how.toLowerCase()))
+    return `Yes! If it is not enough, say “even ${how}”.`;
   const [, deed, asked] = ASKS_IF_DONE.exec(wish) ?? [];
   if (!deed || !asked) return null;
   const done = earlier
@@ -240,7 +256,7 @@ export function toldOfChanges({ wish, earlier }: Pick<Turn, 'wish' | 'earlier'>)
 }
 
 const GONE_LETTERS =
-  /\b(?:numbers?|score|letters|text|words?|writing|points|lives) (?:is|are|have|has) (?:gone|invisible|disappeared|away)\b|\b(?:can['’]?t|cannot|hardly) (?:\w+ )?(?:see|read) (?:the |my |any )?(?:numbers?|score|letters|text|words?|writing|points|lives|anything)\b/i;
+  /\b(?:numbers?|score|letters|text|words?|writing|points|lives) (?:is|are|have|has) (?:gone|invisible|disappeared|away)\b|\b(?:can['’]?t|cannot|hardly) (?:\w+ )?(?:see|read) (?:the |my |any )?(?:numbers?|coins|money|score|letters|text|words?|writing|points|lives|anything)\b/i;
 
 /** Whether what lies behind all was made dark or light last. */
 function groundOf(earlier: string): 'dark' | 'light' | null {

@@ -39,6 +39,14 @@ const MEANINGS: [said: RegExp, meaning: string][] = [
     /^(?:(?:can i|i want(?: to)?|give me|i need|let me) )?(?:get |have )?(?:another|one more|a second|more) (?:try|chance|tries|chances)$/,
     'more lives',
   ],
+  [
+    /^(?:it|the (?:coins|points|score|money|number)) (?:goes?|comes?) up (?:way |much )?(?:too|so) slow(?:ly)?$/,
+    'more money',
+  ],
+  [
+    /^(?:make |can |could )?the background (?:should )?(?:be )?(?:in |like )?(?:the )?water$/,
+    'the background should be ocean',
+  ],
   // "darker blue"
   [new RegExp(`\\b(dark|light)er (?=(?:${COLOR})$)`), '$1 '],
   // "make the black green like grass"
@@ -148,7 +156,7 @@ const MEANINGS: [said: RegExp, meaning: string][] = [
   [/^(?:turn|put|bring) (?:up the speed|the speed up)$/, 'make it faster'],
   [/^(?:the game|this) needs /, 'it needs '],
   [new RegExp(`^(?:actually|rather|maybe|hmm) (${COLOR})\\b.*`), '$1'],
-  [/^.*\b(?:unfair|not fair|isnt fair)$/, 'make it easier'],
+  [/^.*\b(?:unfair|not fair|isnt fair|thats mean|that is mean)$/, 'make it easier'],
   [/^(?:i want to )?(?:start|begin) with a (?:long|longer) (\w+)$/, 'make the $1 longer'],
   [/^(?:that|thats|it|its) (?:is )?too (\w+) now$/, 'it is too $1'],
   [/(?<=^(?:\w+ and )?\w+s?) falling(?: down)?$/, ''],
@@ -270,7 +278,7 @@ const MEANINGS: [said: RegExp, meaning: string][] = [
   ],
   // "oops now i cant read them"
   [
-    /^(?:\w+ ){0,2}i (?:really )?(?:dont|cant|cannot) (?:even )?(?:see|read) (it|them)(?: now| any ?more)?$/,
+    /^(?:\w+ ){0,2}(?:i|he|she|my \w+) (?:really )?(?:dont|cant|cannot) (?:even )?(?:see|read) (it|them)(?: now| any ?more)?$/,
     'make $1 bigger',
   ],
   // "the upgrade button is too small"
@@ -436,6 +444,11 @@ export function reworded(page: string, wish: string, named: Noun[]): string {
       // "make it the sea"
       .replace(/^make it the (\w+)$/, (all, place: string) =>
         nounIn(place)?.world ? `the background should be ${place}` : all,
+      )
+      // "put the beach in the back"
+      .replace(
+        /^put (?:an? |the )?(\w+) (?:in|into) the (?:back|background)$/,
+        (all, place: string) => (nounIn(place)?.world ? `the background should be ${place}` : all),
       )
       // "i want it to look like a garden"
       .replace(

@@ -109,6 +109,8 @@ export function changeScenery(page: string, asked: string): { edits: Edit[]; sai
   const told =
     (is && !nounIn(is)?.world && is) || BEHIND.map((way) => way.exec(text)?.[1]).find(Boolean);
   const noun = nounIn(told ?? COMES.exec(text)?.[1] ?? (place && text));
+  // "red letters"
+  if (/^(?:letters|words|numbers)$/.test(noun?.word ?? '')) return null;
   if (!noun || noun.part === 'snow' || noun.part === 'rain') return null;
   // "a christmas tree"
   const name = noun.word.split(' ').at(-1)!;

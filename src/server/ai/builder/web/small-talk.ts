@@ -1,5 +1,6 @@
 import { STORY } from '../replies/answers';
 import { ONE_PLAYER, PLEASED, SHARE, UNDO } from '../replies/talk';
+import { COLORS } from '../words/colors';
 import { oneOf } from '../words/english';
 import { RELATIVE } from '../words/relatives';
 import { ADDED, isEmpty, TOUCH_BUTTONS } from './add-ons';
@@ -19,7 +20,7 @@ const TALK: [says: RegExp, answer: (page: string, about: string) => string | nul
   [/^(?:i|we) (?:really )?(?:like|love) (?:the|my|this|that|your|it)\b[^,]{0,30}$/i, () => PLEASED],
   // "i only got 3 points", "my dad got to 32 points yesterday!!", "ooh i caught a fish"
   [
-    /^(?!.*\b(?:always|never|keep)\b)(?:(?:o+h|wow|yay|yes|look|haha)\W+)*(?:i|we|he|she|my \w+) (?:\w+ )?(?:(?:got|have|had|made|did|scored|reached|caught|found|ate|collected|typed|popped|solved|won|shot|beat|beat me by) (?:up )?(?:to )?(?:level |round |wave |stage )?\d+(?: \w+)?|(?:got|caught|hit|ate|found) (?:an?|the|all the|them all) ?(?!idea|question|problem|computer|tablet|phone|(?<=found an? )(?:bug|glitch|error|mistake))\w*)(?: (?:today|yesterday|already|now|in a row|once|in))?\W*$|^that (?:was|is) my (?:new )?(?:record|best)|^my (?:record|best|high ?score) is \d+|^(?:\w+ )?(?:i|he|she|we|my \w+) (?:beat|broke|got|have|has) (?:my|the|an?) (?:new )?(?:high ?-?score|record|best)\b(?!.*\b(?:show|save|want|can)\b)|^i \w+ed (?:it )?\d+ times\b(?!.*\b(?:nothing|but)\b)/i,
+    /^(?!.*\b(?:always|never|keep)\b)(?:(?:o+h|wow|yay|yes|look|haha)\W+)*(?:i|we|he|she|my \w+) (?:\w+ )?(?:(?:got|have|had|made|did|scored|reached|caught|found|ate|collected|typed|popped|solved|won|shot|beat|beat me by) (?:up )?(?:to )?(?:level |round |wave |stage )?\d+(?: \w+)?|(?:got|caught|hit|ate|found) (?:an?|the|all the|them all) ?(?!idea|question|problem|computer|tablet|phone|(?<=found an? )(?:bug|glitch|error|mistake))\w*)(?: (?:today|yesterday|already|now|in a row|once|in))?\W*$|^mine (?:is|was) \d+\W*$|^that (?:was|is) my (?:new )?(?:record|best)|^my (?:record|best|high ?score) is \d+|^(?:\w+ )?(?:i|he|she|we|my \w+) (?:beat|broke|got|have|has) (?:my|the|an?) (?:new )?(?:high ?-?score|record|best)\b(?!.*\b(?:show|save|want|can)\b)|^i \w+ed (?:it )?\d+ times\b(?!.*\b(?:nothing|but)\b)/i,
     () => WELL_PLAYED,
   ],
   // "i died again because of my brother", "my cat pushed me"
@@ -85,7 +86,7 @@ const TALK: [says: RegExp, answer: (page: string, about: string) => string | nul
     () => 'How? Try “make the background pink” or “put stars in the background”.',
   ],
   [
-    /\b(?:wants?|lets (?:play|have)|play|can we have) (?:an? rematch|(?:one more|another) (?:round|time))\W*$/i,
+    /\b(?:wants?|lets (?:play|have)|play|can we have) (?:an? rematch|an? turn|(?:one more|another) (?:round|time))\W*$/i,
     () => 'Press ▶ Play: then it begins anew.',
   ],
   [
@@ -108,6 +109,28 @@ const TALK: [says: RegExp, answer: (page: string, about: string) => string | nul
   [
     /^(?:thanks|thank you|thx)\b(?! for\b)(?!.*\b(?:can|could|make|now|but|want)\b)/i,
     () => PLEASED,
+  ],
+  [
+    new RegExp(
+      `^(?:${Object.keys(COLORS).join('|')}) is (?:my|his|her|our) favou?rite(?: colou?r)?\\W*$`,
+      'i',
+    ),
+    () => PLEASED,
+  ],
+  // "He is much happier now."
+  [
+    /^(?:he|she|they|my \w+) (?:is|are) (?:\w+ )?(?:happy|happier|glad|excited|proud)\b(?!.*\b(?:if|when|not)\b)/i,
+    () => PLEASED,
+  ],
+  [
+    /^(?:hi\W+)?my name is (\w+)\W*$/i,
+    (page, name) =>
+      isEmpty(page) ? null : `Hello! Shall it stand in your game? Say “write ${name}”.`,
+  ],
+  // "hahaha spaghetti"
+  [
+    /^(?:(?:ha){2,}h?|lol|(?:he){2,}|(?:hi){2,})\W+(?!.*\b(?:make|can|could|want|add|put|more|less|too|to|should|give|change|now|but|how|why|what)\b).{1,40}$/i,
+    () => 'Haha! What shall we change next?',
   ],
   // "mom can you look"
   [
@@ -290,7 +313,7 @@ const TALK: [says: RegExp, answer: (page: string, about: string) => string | nul
     () => 'In a game that somebody else wrote I can change only some things: I am a small builder.',
   ],
   [
-    /^(?:and )?(?:he|she|they|my \w+|every(?:one|body)) (?:really |all )?(?:like[ds]?|love[ds]?) (?:it|this|the game)\b[^,]{0,12}$|^(?:that|this|it) (?:would|will) be (?:so |very |really )?(?:cool|great|nice|awesome|fun|funny|good)\W*$|^(?!.*\b(?:not|if|would|should|but)\b)(?:the |my )?\w+(?: \w+){0,4}? (?:is|are|looks?) (?:so |very |really )?(?:pretty|cute|beautiful|awesome|lovely|funny|amazing|nice|cool|great|perfect)\W*$/i,
+    /^(?:and )?(?:he|she|they|my \w+|every(?:one|body)) (?:really |all )?(?:like[ds]?|love[ds]?) (?:it|this|the game)\b[^,]{0,12}$|^(?:that|this|it) (?:would|will) be (?:so |very |really )?(?:cool|great|nice|awesome|fun|funny|good)\W*$|^(?!.*\b(?:not|if|would|should|but|make|can|could|want)\b)(?:the |my )?\w+(?: \w+){0,4}? (?:is|are|looks?) (?:so |very |really )?(?:pretty|cute|beautiful|awesome|lovely|funny|amazing|nice|cool|great|perfect)\W*$/i,
     () => PLEASED,
   ],
   // "my score is always 0"

@@ -46,7 +46,7 @@ const OTHER_LINE =
   /\b(first|1st|second|2nd|third|3rd|last) (?:line|sentence)\b.*\b(?:should (?:be|say)|(?:in)?to) ["“]?(.+?)["”]?$/i;
 /** "make me a birthday list" */
 const KIND_ONLY =
-  /^(?:(?:please|can|could|you|i|want|make|write|create|build|me) )+(?:an? )?((?!new|another|other|different|empty|second|third|next)\w+ (?:card|invitation|poster|menu|list|sign|page))\W*$/i;
+  /^(?:(?:please|can|could|you|i|want|make|write|create|build|me) )+(?:an? )?((?!new|another|other|different|empty|second|third|next|better|nicer)(?:\w+ ){1,3}(?:card|invitation|poster|menu|list|sign|page))\W*$/i;
 /** "he is brown and loves carrots", "our teacher is Mrs Klein": what somebody tells a page that he writes. */
 const TELLS = [
   /^(?:and )?(?:hes?|shes?|he['’]s|she['’]s|it|its|it['’]s|they|theyre|i|im|we|my|our|his|her|their|on|at|come|bring) (?:\S+ )+\S+$/i,
@@ -56,7 +56,7 @@ const TELLS = [
 const FACTS =
   /^(?!(?:it|this|that|there|make|put|add|can|could)\b)(?:\w+ ){1,5}(?:is|are|was|were|lives?|eats?|has|sleeps?) \w+/i;
 const ASKS_OR_CHATS =
-  /\b(?:wants?|should|make|can|could|please|needs?|too|add|put|change|remove|how|why|looks?|ca['’]?nt|do['’]?nt|does['’]?nt|is['’]?nt|not|more|less|(?:bigg|small|fast|slow|nic|prett?i|bett|hard|easi|dark|bright)er|wrong|nothing|lol|haha|page|text|letters|writing|words?|background|picture|hate|(?:love[ds]?|like[ds]?) (?:it|this)|idea|bed|bye|annoying|ugly|boring|weird|says?|take (?:it|them|him|her|that) (?:away|off|out|down))\b|^(?:it|this|that)['’]? ?i?s (?:\w+ )?\w+$/i;
+  /^it['’]?s for (?:my|our|his|her)\b|\b(?:wants?|should|make|can|could|please|needs?|too|add|put|change|remove|how|why|looks?|ca['’]?nt|do['’]?nt|does['’]?nt|is['’]?nt|not|more|less|(?:bigg|small|fast|slow|nic|prett?i|bett|hard|easi|dark|bright)er|wrong|nothing|lol|haha|page|text|letters|writing|words?|background|picture|hate|(?:love[ds]?|like[ds]?) (?:it|this)|idea|bed|bye|annoying|ugly|boring|weird|says?|take (?:it|them|him|her|that) (?:away|off|out|down))\b|^(?:it|this|that)['’]? ?i?s (?:\w+ )?\w+$/i;
 /** "One day he met a bear.": whoever ends a sentence so is writing. */
 const PROSE = /^\p{Lu}\p{Ll}*(?: \S+){3,}[.!]$/u;
 /** "my football team" */
@@ -125,7 +125,9 @@ export function changeWritten(page: string, wish: string): Change | null {
         !ASKS_OR_CHATS.test(text) &&
         ([...TELLS, FACTS, FACT].some((way) => way.test(text)) ||
           (IS_WRITING.test(page) &&
-            /^(?!(?:thank|yes|no|ok|wow|oh|when (?:i|you|we))\b)(?:\S+ ){2}/i.test(text)) ||
+            /^(?!(?:thank|yes|no|ok|wow|oh|send|print|share|save|show|when (?:i|you|we))\b)(?:\S+ ){2}/i.test(
+              text,
+            )) ||
           // "and then they all went home"
           (/^(?!when (?:i|you|we) (?:click|press|touch))(?:\S+ ){3}/i.test(text) &&
             talkIn(null, text, true) === 'talk: story'))));
@@ -170,7 +172,7 @@ export function changeWritten(page: string, wish: string): Change | null {
 
 /** "can you write that on the page": nobody keeps what was only told. */
 const WHICH_WORDS =
-  /^(?:(?:please|can|could|you|and|now) )*(?:write|put) (?:that|this|it)(?: down| there| here| (?:on|in|at) (?:the|my) (?:page|top|bottom|card|middle))?\W*$/i;
+  /^(?:i want to |can i |how do i )write(?: something| here| on it| words)?\W*$|^(?:(?:please|can|could|you|and|now) )*(?:write|put) (?:that|this|it)(?: down| there| here| (?:on|in|at) (?:the|my) (?:page|top|bottom|card|middle))?\W*$/i;
 
 /** "put class 3b at the top": words, where no picture shows it. */
 function putsIn(text: string): string | undefined {
@@ -215,6 +217,13 @@ function corrected(page: string, text: string): Change | null {
       text,
     )?.[1];
   if (last) return otherLine(page, 'last', last) ?? line(page, last);
+  // "its on saturday at 3", and then "no its at 4"
+  const time = /^(?:no|sorry|wait|oh)\b\W*(?:it['’]?s |it is )?(?:at |on )?(\d[\d:.]*)\W*$/i.exec(
+    text,
+  )?.[1];
+  const timed = [...page.matchAll(/(?<=<h2>)[^<]*\d[^<]*/g)].at(-1)?.[0];
+  if (time && timed)
+    return changeWords(page, `change ${timed} to ${timed.replace(/\d[\d:.]*(?!.*\d)/, time)}`);
   // "no pizza is 5 euro", behind "pizza 3 euro"
   const [, anew = '', first = ''] =
     /^(?:no|sorry|wait|oh)\b\W*((\w{3,}) .*\d.*)$/i.exec(text) ?? [];
