@@ -32,7 +32,7 @@ const GAMES: [made: RegExp, asked: Asked][] = [
   ],
   [
     // Where they are a wish that came true.
-    /^(?!.*\/biome_(?:farm|kitchen)).*\/coin\.gd/s,
+    /^(?!.*\/(?:biome_farm|biome_kitchen|pet_sim|tower_defense|tycoon_game)\.gd).*\/coin\.gd/s,
     { what: [[/\b(?:coins?|money)\b/, 'Coins lie near the start: walk into them.']] },
   ],
   [
@@ -172,6 +172,10 @@ const GAMES: [made: RegExp, asked: Asked][] = [
         ],
       ],
       what: [
+        [
+          /\b(?:strongest|biggest|fastest)\b/,
+          'All zombies are as strong, but some are a little faster.',
+        ],
         [/\bheart\b/, 'The number beside the heart is your health: each hit takes some of it.'],
         [
           /^where (?:is|are)\b.*\b(?:zombies?|they|last one)$/,
@@ -505,6 +509,7 @@ const GAMES: [made: RegExp, asked: Asked][] = [
         [/\b(?:lives|hearts?)\b/, 'Whoever reaches the crystal costs you lives. Try “more lives”.'],
       ],
       how: [
+        [/\bget rid of\b.*\btowers?\b/, 'A tower stays where it is, and can only get better.'],
         [
           /\b(?:see|know) (?:how much|my)\b.*\b(?:gold|money|coins)\b/,
           'The number beside the coin at the top is your gold.',
@@ -532,6 +537,10 @@ const GAMES: [made: RegExp, asked: Asked][] = [
         ],
       ],
       what: [
+        [
+          /\bhow many (?:blobs|enemies|monsters)\b/,
+          'Six blobs come with the first wave, and more with each one.',
+        ],
         [/\bammo\b|\bbullets?\b/, 'The towers need no ammo: they shoot by themselves.'],
         [
           /\bstay (?:near|by|with|beside|close)\b/,
@@ -887,6 +896,10 @@ const GAMES: [made: RegExp, asked: Asked][] = [
         ],
       ],
       why: [
+        [
+          /\b(?:stop|over|end)\b/,
+          'A round is over when the time is up, or when all runners are frozen.',
+        ],
         [
           /\bstand\w*\b.*\bstill\b|\bnot mov\w+\b|\bfrozen\b/,
           'Whoever stands still in ice is frozen: touch him, and he is free.',

@@ -10,7 +10,7 @@ import { RELATIVE } from '../words/relatives';
 
 /** "i won, what now" */
 export const HAS_WON =
-  /\b(?:i|we) (?:have )?(?:won|finished|did it(?! wrong)|made it(?! (?:was|is)\b)|beat it|got to the end)\b/;
+  /(?<!\b(?:if|when) )\b(?:i|we) (?:have )?(?:won|finished|did it(?! wrong)|made it(?! (?:was|is)\b)|beat it|got to the end)\b/;
 /** "i killed 20 of them", "i made a house with 2 floors" */
 const HAS_DONE =
   /^(?:(?!can|could|may|should)\w+ )?(?:i|we) (?:have )?(?:put|killed|beat|did|made|built|found|caught|(?:un)?froze|freed|rescued|hatched|scored|saved|(?:so|soo+) (?:many|much)(?! (?:zombies|monsters|enemies|time)\b)) /;

@@ -127,7 +127,7 @@ export function whyNot(
   const [, doing] = /^how (?:do|can) i (.+)$/.exec(text) ?? [];
   if (doing && works(`i want to ${doing}`)) return `Try “i want to ${doing}”.`;
   // "how do i take the hat off"
-  if (doing && works(doing)) return `Try “${doing}”.`;
+  if (doing && /^(?:take|turn|stop) /.test(doing) && works(doing)) return `Try “${doing}”.`;
   const answer = asked && (answerAnywhere(asked, works) ?? tellAbout(main, scripts, asked));
   // "what do they eat" is taken for a question of what there is to do.
   const isForOthers = answer === overview(main) && !OF_PLAYER_OR_GAME.test(text);
