@@ -93,8 +93,9 @@ const REMOVES_IT = /^(?:delete|remove) (?:that|it|this)$/;
 /** "make it night", and then "take it away" or "stop it": nobody is to go. */
 const TAKES_IT_BACK =
   /^(?:(?:no|ok|and|please|actually|just|but|can you) )*(?:(?:take|get|remove|delete|turn|switch) (?:it|that|this)(?: (?:away|out|off))?|stop (?:it|that|this))(?: again| please| now)*$/;
-/** Behind a change that is praise, and no wish for a better game. */
-const BETTER = /^(?:(?:ok|ah+|yes|oh|mh?m),? )*better\W*$/i;
+/** Behind a change that is praise, and no wish for a better or an easier game. */
+const BETTER =
+  /^(?:(?:ok|ah+|yes|oh|mh?m|now),? )*(?:better|that['’]?s (?:much |a lot |way )?(?:easier|faster|slower|bigger|smaller|nicer|brighter|darker))\W*$/i;
 /** "undo the ants", "put it back to day": that is no Undo of whatever was built last. */
 const TAKES_BACK_ONE = /^(?:no )?undo (?:the|my) \w+$|\bback to (?:the |an? )?\w+$/;
 

@@ -98,6 +98,8 @@ export const REMARKS = answers({
   '^[no |i dont like (it|this|that) ](go|put (it|everything)|(change|bring|turn|take) it|make it go|take (that|this)) back.*':
     UNDO,
   '^[no ](not|i didnt (say|mean|want)|i dont want) [like ](that|this|it)[ one]$': UNDO,
+  '^[(and|so|but|hey) ]what (did|have) you (change|do|add|make|build|fix|changed|done|added|made|built)[ (now|there|just now|new)]$|^what (is new|changed|has changed)[ (now|here|there)]$':
+    'Look above: below each of your wishes I told you what I changed. Press ▶ Play to see all of it.',
   // "did you do it", "did you make the wolf slower"
   '^[(and|so|but|hey) ]did you [(already|really|just) ](do|change|fix|add|put|remove|take|give|turn|(make|build)(?! (this|it|that|my|the)[ game]$)) .*|^[(and|so) ](did (it|that) work|is (it|that) (done|ready|in there))[ (now|yet|already)]$':
     'What I said I changed is in your game: press ▶ Play once more to see it. If something is missing, tell me once more.',

@@ -28,7 +28,9 @@ export function withNamed(wish: string, earlier: string): string {
     ?.about.at(-1);
   if (last?.part === 'music' || /\bloud\b/i.test(before ?? '') || LOUDNESS.test(wish))
     return wish.replace(SWITCHES_IT, '$1the music');
-  return last?.creature && last.isOne ? wish.replace(CALLS_IT, `$1the ${last.word}`) : wish;
+  // "another owl" is not the owl that one plays.
+  const other = last?.isNew ? 'other ' : '';
+  return last?.creature && last.isOne ? wish.replace(CALLS_IT, `$1the ${other}${last.word}`) : wish;
 }
 /** "take the sharks out", and then "its boring, put them back" */
 const PUTS_BACK =

@@ -197,7 +197,13 @@ function heardAfter(wish: string, before: Heard[]): Heard[] {
         : goesOn(isInstead ? piece.replace(WANTS_ONE, 'no ') : piece, before);
     // "the hunters never find me, faster"
     const ofSubject = subject && gradeOf(piece) ? askIn(`make the ${subject.word} ${piece}`) : null;
-    const told = NAMES.test(piece) ? [] : (ofSubject ?? more ?? askOrMore(piece, last, short));
+    // "add a castle", and then "bigger": not the hero.
+    const isBuilt = heard.length === 0 && it !== undefined && isEquipment(it);
+    const ofBuilt =
+      isBuilt && /^(?:bigg|small)er$/.test(gradeOf(piece) ?? '') ? askIn(`make it ${piece}`) : null;
+    const told = NAMES.test(piece)
+      ? []
+      : (ofSubject ?? ofBuilt ?? more ?? askOrMore(piece, last, short));
     const isOpen = told.every((ask) => ask.act === 'add' && isStranger(ask.what));
     const part = isOpen
       ? (mainClauseOf(piece) ?? whoComes(piece) ?? withoutStrange(piece) ?? justNamed(piece))

@@ -22,6 +22,7 @@ import {
   inThisGame,
   isColored,
   isHero,
+  isRide,
   setCount,
   usualFoe,
 } from './crowds';
@@ -36,6 +37,7 @@ import {
   colored,
   drive,
   feel,
+  getOff,
   lookOf,
   paint,
   paintAll,
@@ -631,6 +633,9 @@ function remove(settings: Settings, named: Noun): Told[] | null {
   // "take the volcano away again", where one is on it
   const { world = null } = (noun.world && WORLDS[noun.world]) || {};
   if (!crowd && world === settings.WORLD && world !== 'meadow') return [moveTo(settings, 'meadow')];
+  // "get off my horse", also where another one is there
+  if ((!crowd || noun.isMine) && noun.isOne && settings.KIND !== 'race' && isRide(settings, noun))
+    return getOff(settings);
   // "not a robot": somebody has to play.
   if (!crowd && noun.isOne && !noun.isIt && noun.part !== 'hero' && isHero(settings, noun))
     return another(settings, nounIn('hero')!);

@@ -14,7 +14,7 @@ import {
   withWeapon,
   ZAPS,
 } from '../words/weapons';
-import { heardIn } from './asks';
+import { type Heard, heardIn } from './asks';
 import { areOrIs, crowdOf, groupsMeant, inThisGame, isHero } from './crowds';
 import type { Told } from './index';
 
@@ -213,4 +213,20 @@ export function armFoes(settings: Settings, foes: Armed[]): Told[] {
     const text = weapon ? foesFight(settings.ENEMIES) : `The ${noun.word} will not shoot.`;
     return [{ about: 'ENEMIES', text }];
   });
+}
+
+const FIGHTS_THEM =
+  /^(?:(?:make|can|let) )?((?:the|my) \w+|he|she|it|they|him|her|them) (?:(?:should|must|can|could|to) )?(?:bite|attack|chase|fight|kill|hunt|scare|beat|hit|eat|catch)s? (?:away )?(?:all )?((?:the|my|those) \w+)/;
+
+/** "my dog should bite the sharks": no friend does that yet, and he is none of them for it. */
+export function fightsForMe(settings: Settings, { text, about }: Heard): boolean {
+  const [, who = '', whom = ''] = FIGHTS_THEM.exec(text) ?? [];
+  const friend = / /.test(who) ? nounIn(who) : about[0];
+  const foe = nounIn(whom);
+  return Boolean(
+    friend &&
+      foe &&
+      crowdOf(settings, friend) === 'FRIENDS' &&
+      crowdOf(settings, foe) === 'ENEMIES',
+  );
 }

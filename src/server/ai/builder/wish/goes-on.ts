@@ -11,7 +11,7 @@ import { aboutOf, askIn, isStranger } from './ways-of-asking';
 // A wish that says nothing alone goes on about the one before: "2 more", "still too fast", "red ones".
 
 const LEAD =
-  /^(?:(?:no|not (?:him|her|it|them|that|this)(?= the )|yes|yeah|and|but|(?:can|could) (?:(?:we|i) have|there be)|back to(?: the)?|there should be|i need|(?:he|she) needs|keep|do|like|the(?= one$)|add|put|have|make it(?= \d+$)|make|even|still|first to|much|till|until|way|a lot|i want|give me|only|that (?:is|was)(?= fewer)) )+| not (?:the |my )?\w+$/g;
+  /^(?:(?:no|not (?:him|her|it|them|that|this)(?= the )|yes|yeah|and|but|(?:can|could) (?:(?:we|i) have|there be)|back to(?: the)?|there should be|i need|(?:he|she) needs|keep|do|like|the(?= one$)|add|put|have|make it(?= (?:\d+|two|three|four|five|six|ten)$)|make|even|still|first to|much|till|until|way|a lot|i want|give me|only|that (?:is|was)(?= fewer)) )+| not (?:the |my )?\w+$/g;
 const COLOR = Object.keys(COLORS).join('|');
 const SHADE = said('^(dark|light|bright) COLOR$');
 const NUMBER = `\\d+|${Object.keys(NUMBERS).join('|')}`;
@@ -30,7 +30,7 @@ export function lastWorn(before: Heard | undefined): Noun | undefined {
 }
 
 const NOT_THAT =
-  /^(?:no+,? )?(?:not (?:an? )?(\w+)(?<!\b(?:so|too|that|my|the))( but|,)? )?(i (?:said|meant|want(?:ed)?) )?(?:an? )?(\w+)\W*$/i;
+  /^(?:no+,? )?(?:not (?:an? |this (?!one))?(\w+)(?<!\b(?:so|too|that|my|the))( but|,)? )?(i (?:said|meant|want(?:ed)?) )?(?:an? )?(\w+)\W*$/i;
 
 const NOT_SO_MANY = new RegExp(
   `^(?:no+,? |wait,? )*not (?:only |just )?(${NUMBER})(?: (\\w+))?(?:,? but |, ?| )(?:i (?:want|said|meant) )?(${NUMBER})(?: (\\w+))?\\W*$`,
@@ -94,6 +94,10 @@ export function corrected(said: string, before: Heard[]): string {
   const came = not && before.at(-1)!.asks.some((ask) => ask.act === 'add' && ask.what.word === not);
   const isWho = came && (nounIn(wanted)?.creature || nounIn(wanted)?.item);
   if (isWho) return `turn the ${not} into ${wanted}`;
+  // "give me a hat", and then "not a hat a crown": the hat comes off.
+  const worn = before.at(-1)!.asks.at(-1);
+  if (not && worn?.act === 'wear' && worn.what.word === not && nounIn(wanted)?.cloth)
+    return `give ${worn.who.part === 'hero' ? 'me' : `the ${worn.who.word}`} a ${wanted} instead of the ${not}`;
   return isInstead && isLook(wanted) ? wanted : (otherNumber(said) ?? otherOne(said, before));
 }
 
@@ -155,6 +159,10 @@ export function notThis(wish: string, before: Heard[]): Heard[] | null {
     const gone: Ask = { act: 'remove', what: { ...last.what, isThe: true } };
     return [{ text: wish, asks: [gone], about: aboutOf(gone) }];
   }
+  // "make everything pink", and then "not my hair": that is not to go.
+  const spared = last.act === 'paint' && last.what.part === 'all' ? nounIn(`the ${name}`) : null;
+  if (spared)
+    return [{ text: wish, asks: [{ act: 'usual', what: spared, how: 'color' }], about: [spared] }];
   if (!DONE_TO.test(last.act) || / an? \w+\W*$/i.test(wish)) return null;
   const ask = isMeant ? otherWayRound(last) : last;
   return ask && [{ text: wish, asks: [ask], about: aboutOf(ask) }];

@@ -17,7 +17,7 @@ import { callOut, newcomerSays } from './calls';
 import { doAsked } from './change';
 import { plainOrder } from './courtesies';
 import { called, crowdOf, isHero } from './crowds';
-import { armFoes, foesArmedIn, rearmed, withFoeNamed, withHeroHunted } from './fights';
+import { armFoes, fightsForMe, foesArmedIn, rearmed, withFoeNamed, withHeroHunted } from './fights';
 import { numberOf } from './first/habits';
 import { ideaIn } from './first/idea';
 import { invent } from './first/new-game';
@@ -235,6 +235,10 @@ function changeAsAsked(before: Settings, words: string, engine: Engine, earlier:
     if (isOther && plain(rest).includes(` or ${heard.text}`)) continue;
     // "my pony is purple and has a star", where there is no pony
     if (missed.length > 0 && told.length === 0 && /^(?:has|have|wears) /.test(heard.text)) {
+      missed.push(heard);
+      continue;
+    }
+    if (fightsForMe(settings, heard)) {
       missed.push(heard);
       continue;
     }

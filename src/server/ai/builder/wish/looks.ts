@@ -292,6 +292,8 @@ export function drive(settings: Settings, noun: Noun): Told[] | null {
   if (isVehicle && noun.isThe && isHero(settings, noun))
     return [{ about: 'HERO', text: `${whoOneIs(HERO)}.` }];
   if (!noun.creature || (isVehicle && noun.creature.ride)) return become(settings, noun, false);
+  // "can i have a girl riding on me": nobody sits on her.
+  if (noun.creature.coat) return null;
   // No camel sits on an elephant.
   const isMount = !HERO.ride && MOUNTS.test(HERO.name);
   settings.HERO = driving(
@@ -299,6 +301,13 @@ export function drive(settings: Settings, noun: Noun): Told[] | null {
     lookOf(noun),
   );
   return [{ about: 'HERO', text: `${whoOneIs(settings.HERO)} now.` }];
+}
+
+/** "take the horse away", where one sits on it */
+export function getOff(settings: Settings): Told[] {
+  const { ride, ...rider } = settings.HERO;
+  settings.HERO = rider;
+  return [{ about: 'HERO', text: `You got off the ${ride?.name} now.` }];
 }
 
 /**

@@ -135,6 +135,8 @@ const WAYS: Way[] = [
   (wish) =>
     isPraise(wish.replace(/^(?:they|these|those) (?:are|look)\b/i, 'it is')) ? wish : null,
   broughtBack,
+  getsOff,
+  nextOne,
   oneToo,
   howMany,
   oneOfThem,
@@ -147,7 +149,29 @@ const WAYS: Way[] = [
   he,
 ];
 
+const GETS_OFF =
+  /^(?:(?:no|ok|now|and|please|can i|let me|i want to|i wanna) )*(?:(?:get|climb|jump) (?:off|out|down)(?: (?:of )?(?:it|him|her|(?:the|my) \w+))?|walk(?: on foot| by myself)?)(?: again| now)*\W*$/i;
+
+/** "i want to ride a horse", and then "get off again" */
+function getsOff(wish: string, { game }: Talk): string | null {
+  return game.HERO.ride?.name && GETS_OFF.test(wish) ? `remove my ${game.HERO.ride.name}` : null;
+}
+
+const NEXT_ONE = /^(?:(?:ok|and) )?now (?:do )?((?:the|my) \w+|me)\W*$/i;
+
+/** "make the bandits purple", and then "now do the cowboy", "now me" */
+function nextOne(wish: string, { earlier }: Talk): string | null {
+  const [, who] = NEXT_ONE.exec(wish) ?? [];
+  const done = lastAsk(earlier)?.act ?? '';
+  return who && /^(?:paint|grade|mood|wear)$/.test(done) ? `${who} too` : null;
+}
+
 const NOT_SO_MUCH = /^(?:(?:no+|but|ok|hey),? )*not (?:so|that|too|quite so) (?:much|many)\W*$/i;
+function lastAsk(earlier: string): Ask | undefined {
+  const wishes = earlier.split('. ');
+  return heardIn(wishes.at(-1)!, wishes.slice(0, -1).join('. ')).at(-1)?.asks.at(-1);
+}
+
 const HAS_ONE = /\b(?:have|get|wear|wants?|needs?|give (?:(?:the|my) )?\w+) one(?= too\b|\W*$)/i;
 const IS_ONE = /\b(?:i want to|can i|let me) be one\b/i;
 
@@ -183,8 +207,7 @@ function howMany(told: string, { game, earlier, named }: Talk): string | null {
 
 /** "faster" or "make it rain", and then "more": not more of what was named before. */
 function goesOnAboutGame(earlier: string): boolean {
-  const wishes = earlier.split('. ');
-  const last = heardIn(wishes.at(-1)!, wishes.slice(0, -1).join('. ')).at(-1)?.asks.at(-1);
+  const last = lastAsk(earlier);
   return last?.act === 'turn' || (last?.act === 'grade' && (!last.what || last.what.word === 'it'));
 }
 
@@ -260,7 +283,11 @@ function he(wish: string, talk: Talk): string | null {
   // A puck is no "he".
   const isThing = ({ item, creature }: Named) => item !== null && creature === null;
   const others = named.filter(
-    (noun) => noun.isAlone && noun.crowd !== 'HERO' && (isIt || !isThing(noun)),
+    (noun) =>
+      noun.isAlone &&
+      noun.crowd !== 'HERO' &&
+      // "its too slow" is said of the match, and not of the ball.
+      ((isIt && !/\btoo (?:fast|quick|slow)\b/i.test(wish)) || !isThing(noun)),
   );
   // "my sister and i are mermaids", and then "she wants a purple tail"
   const second = secondOf(game);

@@ -9,7 +9,7 @@ const BESIDES = words(
 );
 /** "cute", "a better one", "nice game for me", "is he nice" and "that was better" ask for something. */
 const IS_WISH =
-  /^\W*(?:(?:better|cute|pretty|super)[^\w!]*$|(?:an?|is|are|was)\b)|\b(?:was better|too (?:many|much)|game for)\b|^(?:they|hes?|shes?|(?:my )?(?:mum|mom|dad|daddy|brother|sister|friends?))\b.* too (?:good|nice)\b/i;
+  /^\W*(?:(?:better|cute|pretty|super)[^\w!]*$|(?:an?|is|are|was)\b)|\b(?:was better|too (?:many|much)|game for|like \d+)\b|^(?:they|hes?|shes?|(?:my )?(?:mum|mom|dad|daddy|brother|sister|friends?))\b.* too (?:good|nice)\b/i;
 
 const GOOD_PET = /^\W*good (?:boy|girl|dog|doggy|puppy|cat|kitty|horse|bunny|bear)s?\W*$/i;
 
