@@ -36,6 +36,9 @@ test.each<[game: string, wish: string, answer: RegExp]>([
   ['a mouse in a maze looking for cheese', 'can i be bigger', /^The mouse is bigger now\.$/],
   ['a shop where i sell ice cream', 'i want to close the shop', /^No: (?!.*nothing to buy)/],
   [CAT, 'my mum says 10 stars', /^There are 10 stars now\.$/],
+  // What is said around a wish is no wish, but "that is nice" tells of the dog.
+  [CAT, 'are you there? 10 stars for real, or is that too hard?', /^There are 10 stars now\.$/],
+  [CAT, 'add a dog that is nice', /^Your friend the dog goes along/],
   [CAT, 'a big red dog', /^Your friend the dog goes along/],
   [CAT, 'add a friend, a big dog', /^Your friend the dog goes along/],
   [CAT, 'i dont like the wolves take them away', /^No: There are no wolves/],

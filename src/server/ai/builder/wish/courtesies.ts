@@ -1,5 +1,6 @@
 import { RELATIVE } from '../words/relatives';
 import { withPlainNames } from './naming';
+import { withoutTalk } from './talk-around';
 
 // "I was wondering if you could make it night, if you have time": what is said around an order asks for nothing.
 
@@ -55,6 +56,6 @@ const LONGEST = 300;
 /** A wish as an order, and with the names that it gives in plain words. */
 export function plainOrder(wish: string, earlier: string): string {
   if (wish.length > LONGEST) return withPlainNames(wish, earlier);
-  const order = wish.replace(OPINION, '').replace(BEFORE, '').replace(BEHIND, '');
+  const order = withoutTalk(wish).replace(OPINION, '').replace(BEFORE, '').replace(BEHIND, '');
   return withPlainNames(order.replace(HELP_WITH_IT, ''), earlier);
 }
