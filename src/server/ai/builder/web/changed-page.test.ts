@@ -128,6 +128,17 @@ test('the second text over a game does not cover the first', () => {
   expect(both).toContain('>For Mia<br>Have fun</h2>');
 });
 
+test('a picture in place of a shape can still grow', () => {
+  const game = `<script>
+let apple = { x: 5, y: 5 };
+ctx.fillStyle = 'red';
+ctx.fillRect(apple.x * 20, apple.y * 20, 20, 20);
+</script>`;
+  const change = (wish: string, page: string) => changedPage(page, { wish, earlier: '' }).page;
+  const banana = change('make the apple a banana', game);
+  expect(change('make the banana bigger', banana)).toContain('20 * 1.4, 20 * 1.4)');
+});
+
 test('who wants to win with more coins after all gets no second goal', () => {
   const winWith = (many: number, page: string) =>
     changedPage(page, { wish: `i win when i have ${many} coins`, earlier: '' }).page;

@@ -125,23 +125,30 @@ export function repaint(page: string, scripts: Scripts, thing: Name, color: stri
   );
 }
 
+/** `showPicture(ctx, '🍌', x, y, 20, 20)`, in place of what the game had painted there. */
+const isShown = ({ call: { callee } }: Drawing) =>
+  callee.type === 'Identifier' && callee.name === 'showPicture';
+
 /** Draws it bigger where no name says how big it is: the game goes on reckoning with what it was. */
 export function redraw(page: string, scripts: Scripts, thing: Name, factor: number): Edit[] {
-  const fills = drawingsOf(scripts, thing).filter(({ how }) => how === 'fill');
+  const fills = drawingsOf(scripts, thing).filter((each) => each.how === 'fill' || isShown(each));
   // The parts of a face would drift apart.
   if (fills.length > 2) return [];
-  return fills.flatMap(({ call, outline }) => {
+  return fills.flatMap((drawing) => {
+    const { call, outline } = drawing;
     const shape = outline.length === 1 ? outline[0]! : call;
-    const [x, y, width, height] = shape.arguments;
+    const [x, y, width, height, ...others] = isShown(drawing)
+      ? call.arguments.slice(2)
+      : shape.arguments;
     const does = shape.callee.type === 'MemberExpression' ? shape.callee.property : null;
     const isRound = does?.type === 'Identifier' && does.name === 'arc';
-    if (!x || !y || !width) return [];
+    if (!x || !y || !width || (isShown(drawing) && others.length > 0)) return [];
     const text = (node: AnyNode) => page.slice(node.start, node.end);
     const times = (node: AnyNode): Edit => ({ at: node.end, end: node.end, text: ` * ${factor}` });
     const isSum = (node: AnyNode) =>
       node.type === 'BinaryExpression' && /^[+-]$/.test(node.operator);
     if ([width, height].some((node) => node && isSum(node))) return [];
-    if (isRound) return [times(width)];
+    if (isRound || (isShown(drawing) && !height)) return [times(width)];
     if (!height) return [];
     const more = Number(((factor - 1) / 2).toFixed(3));
     const back = (node: AnyNode, size: AnyNode): Edit => ({
