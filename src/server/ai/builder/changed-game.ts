@@ -15,6 +15,7 @@ import {
   OLD_GAME_BACK,
   OWN_GAME,
   PLEASED,
+  STAYS,
   UNDO,
 } from './replies/talk';
 import { secondThought, withEachMeant } from './second-thoughts';
@@ -38,6 +39,7 @@ import { toldAround } from './wish/told-around';
 import { withThoseMeant } from './wish/whom-meant';
 import { wantsAnyGame } from './words/any-game';
 import { COLORS } from './words/colors';
+import { gradeOf } from './words/grades';
 import { nounIn } from './words/noun';
 import { plain } from './words/plain';
 import { topicIn } from './words/topics';
@@ -77,6 +79,17 @@ const wishBehind = (wish: string) => {
 const REASON =
   /^((?:(?:please|can you|could you|can we|i want you to) )*(?:make|add|put|give|turn|change|remove|call|he is called|she is called) .{4,}?)[,.]? (?:because|cause|cuz|coz|bc|since|so that|as|and (?:he|she|it) is) .+/i;
 const withoutReason = (wish: string) => REASON.exec(wish)?.[1];
+
+const FORBIDS =
+  /^(?:(?:please|no|and|but|ok|i said|you should),? )*(?:don['’]?t|do not|not) ((?:(?:make|turn|paint|change|give) (?!(?:any )?\w+s$)|put \w+ on |(?:add|put) (?:(?:any )?more|an?|another) )[^,.;]+?)(?: please)?[.!]*$/i;
+const NOW_SO = /\b(?:so|too|that|very|such|but|instead|i want)\b|\bmake\b.*\bmake\b/i;
+
+/** What shall not be done: "dont make the fox blue". But "dont make it so hard" and "dont make it hard" want it easier. */
+function forbiddenIn(wish: string): string | undefined {
+  const deed = FORBIDS.exec(wish)?.[1];
+  const last = deed?.split(' ').at(-1) ?? '';
+  return !deed || NOW_SO.test(deed) || (gradeOf(last) && !/er$/.test(last)) ? undefined : deed;
+}
 
 /** Whoever reads this has told what he did, and wants nothing. */
 const PRAISES = /^(?:Well done|How exciting)!/;
@@ -130,6 +143,9 @@ export function changedGame(
       },
     );
   if (core) return changedGame(before, { ...asked, wish: core.wish }, engine);
+  const forbidden = forbiddenIn(wish);
+  const done = forbidden && changeGame(before, forbidden, engine, turn.earlier).settings;
+  if (done && !isDeepStrictEqual(done, before)) throw new NothingChanged(STAYS);
   const around = toldAround(wish);
   if (around) {
     const earlier = [turn.earlier, around.told].filter(Boolean).join('. ');

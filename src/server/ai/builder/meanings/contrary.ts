@@ -1,7 +1,10 @@
 /** What a meaning cannot be where the sentence says so, as [meaning, what is said]. */
 export const CONTRARY: [meaning: RegExp, said: RegExp][] = [
-  // "make the fox not black"
-  [/COLOR$/, /^(?!.*\bCOLOR\b.*\bCOLOR\b).*\bnot COLOR\b/],
+  // "make the fox not black", "dont make it blue"
+  [
+    /COLOR$/,
+    /^(?!.*\bCOLOR\b.*\bCOLOR\b).*\b(?:not|dont (?:make|paint|turn) (?:(?:the|my) )?\w+) COLOR\b/,
+  ],
   // "dont make them die", "please dont remove the dog"
   [/^(?:no|fewer) |go away$/, /\bdont (?:remove|delete|take|kill|(?:make|let) \w+ [a-z])/],
   // "can the dog sit in the truck"

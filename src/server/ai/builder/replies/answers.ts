@@ -29,6 +29,7 @@ import {
   NOTHING_CHANGED,
   notForTwo,
   SHARE,
+  STAYS,
   those,
   UNDO,
   WHO,
@@ -90,7 +91,7 @@ export const GOES_WRONG =
 export const REMARKS = answers({
   // "but it is a snail so ok leave it"
   '^[(but|no|well) .* ][(so|then|no) ](leave|keep) (it|that|this|them|him|her)[ (there|(like|as) (it|that|this|he|she|they)[ (is|are)])]$|^(he|she|it|they|(the|my) NAME) (can|may) stay$|can (he|she|it|they) stay$|^(never ?mind|forget (it|that|about it))$':
-    'All right, it stays as it is. “Undo last Build” takes back what the last Build changed.',
+    STAYS,
   // "hello" is left out of every wish.
   '^$': 'Hello! Tell me what to change: for example “make it snow” or “add a dragon”.',
 

@@ -41,6 +41,8 @@ export const ASK_AT_HOME =
 export const PLEASED = 'Thank you! What shall we add next?';
 
 /** For whoever has to go. */
+export const STAYS =
+  'All right, it stays as it is. “Undo last Build” takes back what the last Build changed.';
 export const BYE = 'Bye! Your game waits for you here.';
 
 /** For whoever wants the game as it was. */

@@ -460,7 +460,7 @@ export const IN_SHORT = anywhere({
   '^it {rain|snow}s,? (?=\\w)': 'it is $1ing ',
   '^(remove|delete|take[ (out|away)]) [all ][the ]{NAME}[ (out|away)],? but (leave|keep) {NUMBER}$':
     'only $2 $1',
-  '^[(make|let|tell) ]{the NAME|them|him|her} [(should|must|to) ]stop (chas|follow|hunt|attack|bit|hurt|catch)ing (me|us)$':
+  '^[(make|let|tell|can|could|i want) ]{the NAME|they|them|him|her} [(should|must|to) ]stop (chas|follow|hunt|attack|bit|hurt|catch)ing (me|us)$':
     '$1 shouldnt chase me',
   '^[(make|let|i want|can|could) ][the ]{snow|rain} [(should|must|to|can) ](fall|come|drop)s?( (down|hard|really|from|the|sky|now|everywhere))*$':
     'make it $1',
@@ -499,6 +499,7 @@ export const IN_SHORT = anywhere({
     'i want',
   '^why cant (i|we)': 'i want to',
   '^why (is|are) there TOO (few|little) ': 'more ',
+  '^why (is|are) there TOO (many|much) ': 'less ',
   // "why isnt the fox pink", "why dont i have a sword", "why is there no snow"
   '^why (isnt|arent) {it|he|she|they|(the|my) NAME} (?=\\w)': '$1 should be ',
   '^why dont i have (?=\\w)': 'give me ',
@@ -756,7 +757,17 @@ export const IN_SHORT = anywhere({
   // "not that friend a bunny"
   '^[no,? ]not (that|this) NAME,? [but ](?=an? NAME$)': 'no ',
   '^[no,? ]not \\d+ {NAME},? [but ]{\\d+}$': '$2 $1',
-  '^(0|zero) (?=\\w+s$)': 'no ',
+  '^[(i want|there should be|(can|could) there be) ](0|zero) (?=\\w+s$)': 'no ',
+  '^[(can|could) (we|i) ]play without [(the|any) ](?=\\w+s$)': 'no ',
+  '^(kick|throw|get|send) {[all ]the NAME} out$': 'remove $1',
+  '^(make|be|become) friends with {(the|my) NAME}$|^i want {(the|my) NAME} to (like|love) (me|us)$':
+    'make $1$2 nice',
+  '^dont (make|add|put) (so|too|that) many ': 'less ',
+  // "dont let the bears run so fast"
+  '^dont (let|make) {(the|my) NAME|them|him|her|it} (run|go|be|move|drive|fly|swim) TOO (?=GRADE$)':
+    '$1 is too ',
+  '^(switch|go|change) [it ]to (?=(night|day)(time|)$)': 'make it ',
+  'in the middle of the night$': 'night',
   '^[.* ]{NUMBER} (is|are|would be) enough$': '$1',
   '^\\d+ {NAME} (is|are) TOO (many|much|long),? [(do|make it|put|only) ]{NUMBER}[ (is|are) (enough|ok|fine)]$':
     '$2 $1',

@@ -32,7 +32,7 @@ const MEANINGS: [pattern: RegExp, asksFor: 'it' | 'opposite'][] = [
   [new RegExp(`\\b${NOT}\\b([^.,;!?]*?)\\b${Q} enough\\b`, 'g'), 'it'],
   [
     new RegExp(
-      `^dont make ((?:it|him|her|them|me|(?:the|my) \\w+) )(?:too|to|so|that|very) ${Q}$`,
+      `^dont make ((?:it|him|her|them|me|(?:the|my) \\w+) )(?:(?:too|to|so|that|very) )?${Q}$`,
       'g',
     ),
     'opposite',
@@ -46,6 +46,8 @@ const MEANINGS: [pattern: RegExp, asksFor: 'it' | 'opposite'][] = [
     /^((?:the|these) (?:platform|block|step|stone|island|goal|net|hoop|gap|hole|road|field|world|maze)s? (?:is|are) )(tiny|mini|giant|huge|gigantic|enormous)$/g,
     'opposite',
   ],
+  // Of many it is a complaint: "the stars are tiny".
+  [/^((?:the|these|those) \w+s (?:are|look) )(tiny|giant|huge|gigantic|enormous)$/g, 'opposite'],
   // "she is tiny" tells who she is.
   [
     /^((?:he|she|it|they|(?:the|my) \w+) (?:is|are) )(tiny|mini|giant|huge|gigantic|enormous)$/g,

@@ -106,6 +106,8 @@ const WRITTEN_OUT: [RegExp, string][] = [
   [/\bhot[- ]dog/g, 'hotdog'],
   [/\bcandy (?:land|world)\b/g, 'candyland'],
   [/\b(?:iron|super|bat|spider)[- ]?(?:m[ae]n|girl|woman|boy|hero)\b/g, 'superhero'],
+  // "can the bears be good guys"
+  [/\b((?:the|my|all) \w+s (?:(?:should|must|to) )?(?:be )?)good guys\b/g, '$1nice'],
   [/\bgood guys?\b/g, 'superhero'],
   [/\b(pink|purple|hair|cute|pretty) ?bow\b(?! and)/g, '$1 ribbon'],
   [/\barmy (?:m[ae]n|guys?)\b/g, 'soldiers'],
@@ -133,6 +135,8 @@ const WRITTEN_OUT: [RegExp, string][] = [
   [/\bunder water\b/g, 'underwater'],
   [/\bin to\b/g, 'into'],
   [/\ba lot (?=\w+er\b)/g, 'much '],
+  // "a lot more stars" are more than one.
+  [/\ba (?:whole )?(?:lot|bunch|load|ton) (?=more [a-z]+s\b)/g, ''],
   // "i would like it better if i was slower"
   [
     /\bi (?:wish|would (?:really )?(?:love|like|prefer) it (?:\w+ )*if) i (?:was|were) (?=(?:(?:much|a lot|way|a bit) )?(?:fast|slow|bigg|small|tall)er\b)/g,
