@@ -144,8 +144,12 @@ export function changedGame(
     );
   if (core) return changedGame(before, { ...asked, wish: core.wish }, engine);
   const forbidden = forbiddenIn(wish);
-  const done = forbidden && changeGame(before, forbidden, engine, turn.earlier).settings;
-  if (done && !isDeepStrictEqual(done, before)) throw new NothingChanged(STAYS);
+  const done = forbidden && changeGame(before, forbidden, engine, turn.earlier);
+  if (done && !isDeepStrictEqual(done.settings, before)) throw new NothingChanged(STAYS);
+  // "no dont make it blue", behind "make it blue"
+  const isDone = done && done.said.length > 0 && turn.earlier !== '' && !asked.isUnchanged;
+  if (isDone && changeGame(before, wish, engine, turn.earlier).said.length === 0)
+    throw new NothingChanged(UNDO);
   const around = toldAround(wish);
   if (around) {
     const earlier = [turn.earlier, around.told].filter(Boolean).join('. ');

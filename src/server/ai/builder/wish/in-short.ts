@@ -763,6 +763,8 @@ export const IN_SHORT = anywhere({
   '^(make|be|become) friends with {(the|my) NAME}$|^i want {(the|my) NAME} to (like|love) (me|us)$':
     'make $1$2 nice',
   '^dont (make|add|put) (so|too|that) many ': 'less ',
+  '^dont (make|paint|turn) ((the|my) NAME|him|her|it|them|me) COLOR,? [(but|and) ](?=(make|paint|turn) )':
+    '',
   // "dont let the bears run so fast"
   '^dont (let|make) {(the|my) NAME|them|him|her|it} (run|go|be|move|drive|fly|swim) TOO (?=GRADE$)':
     '$1 is too ',
