@@ -212,6 +212,9 @@ export function changedGame(
     if (other && !isDeepStrictEqual(other.settings, before)) return other;
     // "why cant i get the puck" wants no other one.
     const about = /^why\b/i.test(wish) && answerAbout(wish, before, engine);
+    // "the dragons should not take the ball from me": that there are dragons is no answer.
+    const isDenied = IS_DENIED.test(wish) && said.every((text) => /^There (?:is|are) /.test(text));
+    if (isDenied && !about) throw new NothingChanged(cannotChange(wish, missed, before, engine));
     throw new NothingChanged(about || isSoAlready(said, wish, left));
   }
   const looks = notDrawn(settings, before);
@@ -225,6 +228,26 @@ export function changedGame(
 const BEYOND_DOUBT = 0.9;
 const IS_NOT_SO =
   /^(?!.*\b(?:make|give|add|want|need|should)\b).*\b(?:never|nobody|(?:do|does|is|are|ca|wo)n['’]?t)\b/i;
+
+/** What a refusal suggests: “give me a crown”, “add bowls”, and how a siren sounds. */
+const EXAMPLE = /“((?:give me|add) (?:an? |\d+ )?(\w+)|it needs to go nee naw)”/g;
+/** "make the unicorn a big", behind which "hat" may stand */
+const ORDERS_IT =
+  /^(?:(?:can|could) (?:you|i|we|it) |please |i (?:want|need) )*(?:(?:make|give|add|put|get|have) )?(?:(?:me|him|her|it|us|the (\w+)) )?(?:(?:an?|some) )?(?:\w+ )?$/;
+
+/** "make me a crown" is refused with “give me a crown”: then that is the wish. */
+function ownExample(game: Settings, wish: string, refusal: string): string | null {
+  const text = plain(wish);
+  const [example, ...others] = refusal.matchAll(EXAMPLE);
+  if (!example || others.length > 0) return null;
+  const [, said = '', name = 'siren'] = example;
+  const start = text.endsWith(name) ? text.slice(0, -name.length) : null;
+  const [isOrder, who] = (start !== null && ORDERS_IT.exec(start)) || [];
+  const noun = who ? nounIn(`the ${who}`) : null;
+  return isOrder && (!who || (noun && isHero(game, noun))) ? said : null;
+}
+
+const IS_DENIED = /\b(?:should|must)(?:n['’]?t| not| never)\b|\bshould .* and not \w/i;
 
 function understood(
   before: Settings,
@@ -251,6 +274,8 @@ function understood(
       earlier !== '' && TAKES_IT_BACK.test(plain(wish))
         ? UNDO
         : cannotChange(wish, changed.missed, before, engine, withNames(wish, earlier));
+    const own = ownExample(before, wish, why);
+    if (own) return changeGame(before, own, engine);
     throw new NothingChanged(why === UNDO && isUnchanged ? NOTHING_TO_UNDO : why);
   }
   return changeGame(before, meant, engine);

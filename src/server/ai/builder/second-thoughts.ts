@@ -21,7 +21,10 @@ const LIKELY_TOLD = 0.25;
 /** What the rules bring where a sentence only names it. */
 const NAMED = /^(?:FRIENDS|ENEMIES|ITEMS|BUILT)\W?$/;
 const BROUGHT = /^(?:FRIENDS|ENEMIES|ITEMS|BUILT|WEAPON|WEARS)\+?$/;
-const isSentence = (wish: string) => !ASKS.test(wish) && /\w \w+ \w+ \w+ \w/.test(wish);
+/** "one bad robot with red eyes" is to come, and tells nothing. */
+const ONLY_NAMES = /^(?:an?|one|some|\d+) (?:\w+ ){1,3}with \w+(?: \w+){0,2}\W*$/i;
+const isSentence = (wish: string) =>
+  !ASKS.test(wish) && !ONLY_NAMES.test(wish) && /\w \w+ \w+ \w+ \w/.test(wish);
 /** Whoever heard of these, such as sums or a narrow road, knows more than was learned. */
 const RARE = /^(?:LEARN|KIND|PAINT|DANGER|ROOM|CLIMB|PIECES)/;
 const ASKS =

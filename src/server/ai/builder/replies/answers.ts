@@ -267,8 +267,21 @@ export const TOPICS = answers({
   '^(when|how) (do|did|will|have) (i|we) (win|won)$|^[(give me|do you have) ](an?|any|some) (tips?|hints?)$':
     howToWin,
   // "which bunny am i", where all are bunnies
-  '^which [NAME ](am i|is (me|mine))$|^(is|am) (that|this|i) [(one|NAME) ]me$|^(is|am i) the COLOR (one|NAME)[ me]$':
+  '^which [NAME ](am i|is me)$|^(is|am) (that|this|i) [(one|NAME) ]me$|^(is|am i) the COLOR (one|NAME)[ me]$':
     whereOneIs,
+  '^which [(one|NAME) ]is mine$': (game, engine, text) =>
+    /^which (?:goal|hoop|gate) /.test(text) ? whereItEnds(game, engine) : whereOneIs(game),
+  // "what does the white bubble mean", "where do i get the flowers from", where somebody waits for them
+  '^what (is|are|does|do) .*\\bbubbles?\\b.*|^where (do|can) (i|we) get (the|my|their) .*': (
+    game,
+    engine,
+    text,
+  ) => {
+    const deed = game.ITEMS.find((each) => each.deed)?.deed;
+    if (/bubble/.test(text))
+      return deed ? 'Whoever still waits for you has a white bubble above.' : '';
+    return deed?.way === 'brings' ? howToWin(game, engine) : '';
+  },
   '^how (do|can) (i|we) (get|score|make|earn|win) [(more|some|many|lots of|a lot of) ]points$':
     howToWin,
   '^where (do|can) (i|we) (get|find|buy) [(more|new|some|another) ](hearts?|lives|life|health)$': ({

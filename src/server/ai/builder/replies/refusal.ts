@@ -396,7 +396,8 @@ function instead(wish: string, missed: Heard[], game: Settings, engine: Engine):
   if (isOfStory && text.startsWith('did ')) return lifeOf(game, engine, text);
   // "does the crab walk sideways" wants it to learn nothing.
   const isTold = isOfStory && matter?.startsWith('cannot: ');
-  const learned = told(!isElse && !isAsked && !isTold && matter);
+  const isWish = matter?.startsWith('talk: ') && ASKS.test(text);
+  const learned = told(!isElse && !isAsked && !isTold && !isWish && matter);
   if (learned) return learned;
   // "i thought it would be darker", where it is night
   const so = matter && !/[A-Z]{3}|:/.test(matter) ? changeGame(game, matter, engine) : null;
@@ -441,7 +442,7 @@ function refused(
   // "make the ball faster": it can be bigger.
   const isChange = missed.some(({ asks }) => asks.some(({ act }) => /^(?:grade|paint)$/.test(act)));
   const tries = [...new Set([...ideas.slice(0, 2), ...(isChange || !isHere ? those : [])])];
-  if (IS_TALE.test(text) && !near && ideas.length === 0) return STORY;
+  if (IS_TALE.test(text) && !ASKS.test(text) && !near && ideas.length === 0) return STORY;
   const stranger = strangerIn(missed);
   const heard = whatWasHeard(missed, stranger);
   // "can i shoot the others" speaks of no shooter.

@@ -466,14 +466,15 @@ export const IN_SHORT = anywhere({
     'make it $1',
   '^the (background|place|scene) (is|should be|could be) [(in|at|on) ][(the|an?) ]{WORLD}$':
     'make it $1',
-  '^{they|the \\w+} shouldnt (eat|steal|take) [all ]my \\w+$': '$1 shouldnt hurt me',
+  '^{they|the \\w+} shouldnt ((eat|steal) [all ](my|the)|take [all ]my) \\w+$':
+    '$1 shouldnt hurt me',
   // "his tractor is called Freddy", where he drives it
   '^(his|her) (?=(?!name)\\w+ is (called|named) \\w+$)': 'the ',
   // "delete the lions they eat me": why they go is told.
   '(?<=^(delete|remove|take (out|away)|get rid of|no) .*\\w) they [(always|keep|all) ](eat|bite|hurt|sting|kill|scare|attack|chase|catch|get)(ing)? me$':
     '',
   // "they must not hurt me, just walk around": whoever is nice walks along.
-  '^(can|could) {they|the NAME} [(walk|fly|swim|run|stand|move|play)[ (around|there|here)] and ]not (?=(hurt|bite|attack|eat|kill|touch|chase) (me|us|him|her)\\b)':
+  '^(can |could )?{they|the NAME} [should ][only ][(walk|fly|swim|run|stand|move|play|sleep|sit)[ (around|there|here)] and ]not (?=(hurt|bite|attack|eat|kill|touch|chase) (me|us|him|her)\\b)':
     '$1 shouldnt ',
   '(must not|(are|is)nt allowed to|isnt supposed to|arent supposed to) (?=(hurt|bite|attack|eat|kill|touch|chase) (me|us|him|her)\\b)':
     'shouldnt ',
