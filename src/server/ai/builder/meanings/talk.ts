@@ -24,6 +24,7 @@ const BOASTS = /\b\w+est\b.* in the (?:whole )?world\W*$/i;
 const OF_LIFE = new RegExp(
   [
     'did you know\\b',
+    '(?:has|have|got) an? real \\w+\\W*$',
     'my real \\w+ |(?:i|we) heard an? |(?:i|we) (?:have )?never (?:had|saw|seen|ate|eaten) (?!a chance)',
     '(?:i|we) (?:have |had |once |never )*(?:been|went) (?:to|on|in) |\\w+ (?:days|weeks|months|sleeps) (?:till|until|to|before) \\w',
     'my (?:\\w+ )?\\w+ at (?:home|school) ',

@@ -266,6 +266,10 @@ export const TOPICS = answers({
   '^how old are you$|^what is your name$': WHO,
   '^(when|how) (do|did|will|have) (i|we) (win|won)$|^[(give me|do you have) ](an?|any|some) (tips?|hints?)$':
     howToWin,
+  '^why is it so (quiet|silent)$': ({ MUSIC }) =>
+    MUSIC
+      ? 'There are music and sounds in your game. Is your computer loud enough?'
+      : 'The music is off. Try “add music”.',
   // "which bunny am i", where all are bunnies
   '^which [NAME ](am i|is me)$|^(is|am) (that|this|i) [(one|NAME) ]me$|^(is|am i) the COLOR (one|NAME)[ me]$':
     whereOneIs,
@@ -550,7 +554,7 @@ export const TOPICS = answers({
       MUSIC
         ? 'There are music and sounds in your game. Is your computer loud enough?'
         : 'The music is off. Try “add music”.',
-  '^(?!(do|does|is|are)\\b|.*\\b(should|want|let|make|add|put|can)\\b).*(\\bsays [that ]i lost\\b|\\b(fall[ing|s] through|(fell|falls?|falling|flew|ran|went|walked|jumped) (out|off)( of)? the (world|map|game|level|screen|picture)|an? (hole|whole) in the (wall|floor|ground|world|map|road|game)|through the (wall|floor|ground)|wrong way|upside down|sideways|sliding|(?<!^an? .*)slides|inside the (wall|floor)|cant stop|keeps? running|fall[ing] forever|it (keeps|just) falling)\\b)':
+  '^(?!(do|does|is|are)\\b|.*\\b(should|want|let|make|add|put|can)\\b).*(\\bsays [that ]i lost\\b|\\b(fall[ing|s] through|(fell|falls?|falling|fl(y|ies)|jumps|goes|runs|swims|flew|ran|went|walked|jumped) (out|off)( of)? the (world|map|game|level|screen|picture)|an? (hole|whole) in the (wall|floor|ground|world|map|road|game)|through the (wall|floor|ground)|wrong way|upside down|sideways|sliding|(?<!^an? .*)slides|inside the (wall|floor)|cant stop|keeps? running|fall[ing] forever|it (keeps|just) falling)\\b)':
     GOES_WRONG,
   '^[i need ]help[ me]$|^(what|which things)[ \\w+] can (i|you|we) [\\w+ ](do|change|add|make)[ (here|in (this|the|my) game)]$':
     ({ HERO }) =>

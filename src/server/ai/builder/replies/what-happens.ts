@@ -168,7 +168,7 @@ const NO_WISHES = answers({
         ? howToWin(game, engine)
         : '',
   // "nobody attacks me", and not "my sister says bears dont eat penguins"
-  '^(?!(i|we|it|dont|never|when|if|so|how|what|who|which|where)\\b|.*\\b(press|push|click|says?|said|thinks?)).*\\b(only (stand|sit|lie|wait|stay)s?|(stand|sit|sleep)s? (around|there|still|all the time)|(is|are) [(only|just|all) ](standing|sitting|waiting|sleeping)[ (there|around|still)]$|(dont|doesnt|never|wont|arent|isnt|nobody|no one) [(even|ever|really|of them) ](mov|attack|chas|follow|fight|hunt|eat|do|com)(e|es|ing|s)?|does? nothing|ignores? me|(dont|doesnt|never) (hit|touch) me)\\b.*':
+  '^(?!(i|we|it|dont|never|when|if|so|how|what|who|which|where)\\b|.*\\b(press|push|click|says?|said|thinks?)).*\\b(only (stand|sit|lie|wait|stay)s?|(stand|sit|sleep)s? (around|there|still|all the time)|(is|are) [(only|just|all) ](standing|sitting|waiting|sleeping)[ (there|around|still)]$|(dont|doesnt|never|wont|arent|isnt|nobody|no one) [(is|even|ever|really|of them) ](mov|attack|chas|follow|fight|hunt|eat|do|com)(e|es|ing|s)?|does? nothing|ignores? me|(dont|doesnt|never) (hit|touch) me)\\b.*':
     whyNobodyMoves,
 });
 
@@ -270,7 +270,19 @@ const HAPPENS = answers({
     askedAbout(game, text).crowd === 'ITEMS'
       ? `That is right! ${howToGet(game, engine, text)} ${whatIsCounted(game)}`
       : '',
-  '^why .* fall\\w*$': (game) => (game.KIND === 'jump' ? dangersOf(game) : ''),
+  // "why does it stop when i touch the fence", where one jumps over them
+  '^why (does|do|did) (it|i|we|he|she|(the|my) NAME) (stop|fall|stumble|slow down|go back)\\b.*': (
+    game,
+    _,
+    text,
+  ) =>
+    game.DANGER.shape && text.includes(game.DANGER.name.replace(/s$/, '')) ? aboutDanger(game) : '',
+  '^why .* fall\\w*( down)?$': (game, engine) => {
+    if (game.KIND === 'jump') return dangersOf(game);
+    // "why is she falling", where she can fly
+    const keys = keysOf(game, engine, 'fly higher');
+    return /\bto fly\b/.test(keys) ? keys : '';
+  },
   '^when (do|does|is|will|are) .*\\bwaves?\\b.*': ({ KIND }) =>
     KIND === 'shoot' ? 'The next wave comes when all of this one are beaten.' : '',
   // "how do i steer" asks for the keys.

@@ -422,6 +422,8 @@ function add(settings: Settings, asked: Noun, adds: boolean): Told[] | null {
   if (isColored && (isPart || isWeapon(settings, noun))) {
     return paint(settings, noun, color);
   }
+  // "if i touch a cactus i lose a life": no more of them are to grow.
+  if (noun.purpose === 'flee' && noun.isOne && planted({ ...settings }, noun, false)) return null;
   const stands =
     planted(settings, noun, false) ??
     built(settings, noun, false) ??

@@ -1,3 +1,4 @@
+import { isFirstName } from '../words/no-slips';
 import { RELATIVE } from '../words/relatives';
 import { withPlainNames } from './naming';
 import { withoutTalk } from './talk-around';
@@ -50,6 +51,9 @@ const OPINION =
 const HELP_WITH_IT =
   /(?<=^(?!.*\b(?:rain|snow|fog|wind|music|song|sounds?|noise|night|dark))[^,.!?]*\w \w+ \w[^,.!?]*)[,.!?]* (?:(?:and|so|but) )?(?:can|could|would) (?:you|u) (?:please )?(?:(?:stop|fix|help with|do something (?:about|against)) (?:that|this)|help(?: (?:me|us|him|her))?|do something)(?: please)?(?=\W*$)/i;
 
+/** "Emil wants a dog" */
+const WANTS = /^(?:and )?([a-z]+) (?:wants?|would (?:like|love)) (?=(?:an?|the|some|more|to) )/i;
+
 /** Who writes more than this tells a story. */
 const LONGEST = 300;
 
@@ -57,5 +61,8 @@ const LONGEST = 300;
 export function plainOrder(wish: string, earlier: string): string {
   if (wish.length > LONGEST) return withPlainNames(wish, earlier);
   const order = withoutTalk(wish).replace(OPINION, '').replace(BEFORE, '').replace(BEHIND, '');
-  return withPlainNames(order.replace(HELP_WITH_IT, ''), earlier);
+  const own = order.replace(WANTS, (said, who: string) =>
+    isFirstName(who.toLowerCase()) ? 'i want ' : said,
+  );
+  return withPlainNames(own.replace(HELP_WITH_IT, ''), earlier);
 }

@@ -107,7 +107,9 @@ function clauseOf(piece: string): Heard[] | null {
     const isBare = !isAsked && isBareName(found, rest);
     // "baby ducks behind her", where one is a duck
     const ask =
-      isBare && !found.what.isBaby ? { ...found, what: { ...found.what, isThe: true } } : found;
+      isBare && !found.what.isBaby && !found.what.mood && !found.what.isNew
+        ? { ...found, what: { ...found.what, isThe: true } }
+        : found;
     const isMine = found?.act === 'add' && /^(?:add|put|bring) my /.test(start);
     // "put my rocket next to me": nobody is to get in.
     const isBeside = isMine && /^(?:next to|beside|near|behind) (?:me|us|him|her)\b/.test(rest);
