@@ -233,11 +233,12 @@ const IS_NOT_SO =
 const EXAMPLE = /“((?:give me|add) (?:an? |\d+ )?(\w+)|it needs to go nee naw)”/g;
 /** "make the unicorn a big", behind which "hat" may stand */
 const ORDERS_IT =
-  /^(?:(?:can|could) (?:you|i|we|it) |please |i (?:want|need) )*(?:(?:make|give|add|put|get|have) )?(?:(?:me|him|her|it|us|the (\w+)) )?(?:(?:an?|some) )?(?:\w+ )?$/;
+  /^(?:(?:can|could) (?:you|i|we|it) |please |i (?:want|need) |there should be )*(?:(?:make|give|add|put|get|have) )?(?:(?:me|him|her|it|us|the (\w+)) )?(?:(?:an?|some) )?(?:\w+ )?$/;
 
 /** "make me a crown" is refused with “give me a crown”: then that is the wish. */
 function ownExample(game: Settings, wish: string, refusal: string): string | null {
-  const text = plain(wish);
+  // "there should be a siren when i drive"
+  const text = plain(wish).replace(/ when i \w+$/, '');
   const [example, ...others] = refusal.matchAll(EXAMPLE);
   if (!example || others.length > 0) return null;
   const [, said = '', name = 'siren'] = example;

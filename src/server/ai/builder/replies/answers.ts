@@ -341,7 +341,9 @@ export const TOPICS = answers({
   '^where (are|is) (we|i|he|she|they|(the|my) NAME) (go|sail|driv|fly|runn|swimm|walk)ing\\b.*':
     whereItEnds,
   '^what (is|are) .* made (of|from|out of)$': SHAPES,
-  '^(why|what) does (it|that|the|NUMBER) [NAME ](say|show|mean)\\b.*': whatIsCounted,
+  '^(why|what) does (it|that|the|NUMBER) [NAME ](say|show|mean)\\b.*': (game, _, text) =>
+    // "what does the crocodile say"
+    askedAbout(game, text).group ? '' : whatIsCounted(game),
   '^(how|where) (do|can) (i|we) hide\\b.*':
     'Nobody can hide here, but it helps to be quicker: try “make me faster”.',
   '^(do|does|can|will) (i|we|he|she) [also |still ]win (if|when)\\b.*': (game) =>

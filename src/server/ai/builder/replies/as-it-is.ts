@@ -29,6 +29,14 @@ const AS_IT_IS = answers({
       ? goalOf(game)
       : '';
   },
+  // "the crocodiles must not bite me", whose teeth one cleans
+  '^(they|(the|my) NAME) ((should|must)(nt| not| never)) (hurt|bite|eat|attack|sting|kill|chase|touch) (me|us|him|her)$':
+    (game, _, text) => {
+      const { who, group, crowd } = askedAbout(game, text);
+      return group && crowd !== 'ENEMIES'
+        ? `T${who.slice(1)} ${group.count === 1 ? 'hurts' : 'hurt'} nobody.`
+        : '';
+    },
   // "the lava should burn me"
   '^(the|my) NAME (should|must|can) (hurt|burn|kill|be (dangerous|hot|deadly))[ (me|us|you)]$': (
     game,

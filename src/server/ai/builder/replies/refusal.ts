@@ -416,7 +416,8 @@ function instead(wish: string, missed: Heard[], game: Settings, engine: Engine):
   const likely = !near && !stranger && told(maybe);
   if (likely) return likely;
   const isTalk = !near && whatWasHeard(missed, stranger) === NOTHING_HEARD;
-  const talk = isTalk && !ASKS.test(text) && answerIn(TALK, text, game, engine);
+  const talk =
+    isTalk && !ASKS.test(text) && !TELLS_HOW.test(text) && answerIn(TALK, text, game, engine);
   // "the unicorn falls when i fly" wants no new rule.
   const isElsewhere =
     near?.includes('“') || stranger || ideas.length > 0 || nearTo(text, game, works).length > 0;
@@ -562,7 +563,7 @@ const IS_FACT =
 const ASKS = /\b(?:should(?:nt)?|must|(?:can|could) (?:you|we|i|it|he|she|they)|stop)\b/;
 
 /** "it picks up people at stations", "the basket is a mouth": that is how it shall be in the game. */
-const IS_SO_HERE = '(he|she|it|(the|her|his) NAME) (?!(was|has)\\b)\\w+s ';
+const IS_SO_HERE = '(he|she|it|(the|her|his) NAME) (?!(was|has|wants)\\b)\\w+s ';
 const TELLS_HOW = said(`^[(and|but|so) ]${IS_SO_HERE}.*`);
 /** "i swim in the air", "they ran around and had fun": that needs no refusal. */
 const IS_TALE = said(

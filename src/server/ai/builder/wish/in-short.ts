@@ -470,6 +470,8 @@ export const IN_SHORT = anywhere({
     '$1 shouldnt hurt me',
   // "his tractor is called Freddy", where he drives it
   '^(his|her) (?=(?!name)\\w+ is (called|named) \\w+$)': 'the ',
+  '^[the ]{winter|summer|spring|autumn|night|snow|rain} should (come|start|begin)[ (now|soon|early)]$':
+    'make it $1',
   // "delete the lions they eat me": why they go is told.
   '(?<=^(delete|remove|take (out|away)|get rid of|no) .*\\w) they [(always|keep|all) ](eat|bite|hurt|sting|kill|scare|attack|chase|catch|get)(ing)? me$':
     '',

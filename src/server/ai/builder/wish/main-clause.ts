@@ -150,7 +150,7 @@ const SAYS_OF_THEM = /\b(?:is|are|was|were|should|must|can|cant|could|do|dont|ha
 
 /** "coins on the roofs", but not "hearts on my shirt" or "stars in the sky" */
 const LIES_ON =
-  /^(?:on|under|next to|near|behind|beside|all over|all around) (?:the|an?) \w+(?: \w+)?$/;
+  /^(?:on|under|next to|near|behind|beside|all over|all around) (?:the|an?|every|each|all the) \w+(?: \w+)?$/;
 
 /** "clouds you can stand on", "horse with four legs", "sharks in the water that bite" */
 function isBareName(ask: Ask | undefined, rest: string): ask is Ask & { act: 'add' } {
