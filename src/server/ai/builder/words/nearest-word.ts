@@ -54,7 +54,7 @@ export function nearestWord(slip: string): Near | null {
     known.sound ??= soundOf(word);
     const written = distance(slip, word);
     const rare = rarity(word);
-    const isUsual = rare < 1 && isShortened(slip, word);
+    const isUsual = rare < 1 && (isShortened(slip, word) || isDoubled(slip, word));
     if (slip.length <= SHORT && !isUsual) continue;
     const heard = Math.min(distance(sound, known.sound), written, isUsual ? LEFT_OUT : most + 1);
     if (heard > most) continue;
@@ -70,6 +70,10 @@ function isShortened(slip: string, word: string): boolean {
   if (slip.length !== word.length - 1) return false;
   return [...slip].some((_, at) => word.slice(0, at + 1) + word.slice(at + 2) === slip);
 }
+
+/** "redd", "runn" */
+const isDoubled = (slip: string, word: string) =>
+  isShortened(word, slip) && /(.)\1/.test(slip) && !/(.)\1/.test(word);
 
 function beginningLike(slip: string): Known[] {
   const letters = BEGINNINGS.filter((group) => group.includes(slip[0]!)).join('');

@@ -45,6 +45,14 @@ test.each([
     'i want pink trees and less lives, dont jump higher',
   ],
   ['makeit snow, addadog and morestars, 3lives', 'make it snow, add a dog and more stars, 3 lives'],
+  [
+    'were is his bone, nobody can reed it, i cant fly hi enuf',
+    'where is his bone, nobody can read it, i cant fly high enough',
+  ],
+  [
+    'add nights that fight me an the car should bee blew too',
+    'add knights that fight me and the car should be blue too',
+  ],
 ])('"%s" means "%s"', (written, meant) => {
   expect(spelled(written)).toBe(meant);
 });
@@ -70,6 +78,7 @@ test.each([
   'minnie, barbara and raymond mine for minerals and craft pockets',
   'an obby with checkpoints for noobs like in minecraft',
   'Ich möchte ein Spiel mit Pferden',
+  'the wind blew an orange hat off, it has too much fun and the bee says hi',
   'a firedog gets the highscore in his treehouse on the 2nd day',
 ])('"%s" stays as it is', (wish) => {
   expect(spelled(wish)).toBe(wish);

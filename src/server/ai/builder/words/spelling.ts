@@ -1,4 +1,5 @@
 import { hasBadWord } from '../../../safety/bad-words';
+import { COLORS } from './colors';
 import { creature, pluralOf } from './creatures';
 import { isEnglish, unpacked } from './english';
 import { item } from './items';
@@ -104,18 +105,15 @@ function meant(word: string, written: string, before: string): string | null {
   // "we play with Pingo", "my dog bruno"
   const isCapital =
     /^[A-Z][a-z]/.test(written) && /[a-z] $/.test(before) && !/\b(?:an?|the) $/i.test(before);
-  if (
-    isCapital ||
-    SAYS.test(before) ||
-    WRITES.test(before) ||
-    (MY_OWN.test(before) && LIKE_A_NAME.test(word)) ||
-    hasBadWord(word)
-  )
-    return null;
+  if (isCapital || SAYS.test(before) || WRITES.test(before) || hasBadWord(word)) return null;
   // "jumpin"
-  return word.endsWith('in') && isEnglish(`${word}g`)
-    ? `${word}g`
-    : (SLIPS_IN_USUAL.get(word) ?? nearest(word));
+  const near =
+    word.endsWith('in') && isEnglish(`${word}g`)
+      ? `${word}g`
+      : (SLIPS_IN_USUAL.get(word) ?? nearest(word));
+  // "my shirt yello" is no "my dog bruno".
+  const isName = MY_OWN.test(before) && LIKE_A_NAME.test(word) && !COLORS[near ?? ''];
+  return isName ? null : near;
 }
 
 function nearest(slip: string): string | null {
