@@ -40,7 +40,7 @@ const MEANINGS: [said: RegExp, meaning: string][] = [
     'more lives',
   ],
   [
-    /^(?:it|the (?:coins|points|score|money|number)) (?:goes?|comes?) up (?:way |much )?(?:too|so) slow(?:ly)?$/,
+    /^(?:it|the (?:coins|points|score|money|number)) (?:go|goes|comes?) up (?:way |much )?(?:too|so) slow(?:ly)?$/,
     'more money',
   ],
   [

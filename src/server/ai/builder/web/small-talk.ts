@@ -132,6 +132,19 @@ const TALK: [says: RegExp, answer: (page: string, about: string) => string | nul
     /^(?:(?:ha){2,}h?|lol|(?:he){2,}|(?:hi){2,})\W+(?!.*\b(?:make|can|could|want|add|put|more|less|too|to|should|give|change|now|but|how|why|what)\b).{1,40}$/i,
     () => 'Haha! What shall we change next?',
   ],
+  // "my brother says foxes are dumb"
+  [
+    new RegExp(
+      `^my (?:\\w+ )?(?:${RELATIVE}) (?:says?|said|thinks?) (?!its?\\b|the\\b|i\\b|we\\b|my\\b|there|they|this|that)\\w+ (?:is|are) \\w+\\W*$`,
+      'i',
+    ),
+    () => STORY,
+  ],
+  // "did you make this game or did my dad"
+  [
+    /^(?:did|have) (?:you|he|she|my \w+) (?:make|made|write|build|built) (?:this|it|the game)\b/i,
+    (page) => (isEmpty(page) ? null : answerOn(page, 'who made this game')),
+  ],
   // "mom can you look"
   [
     new RegExp(
