@@ -616,6 +616,15 @@ test.each<[game: string, wish: string, answer: RegExp]>([
   ['a fox finds eggs', 'she keeps asking me to make it rain', /^It rains now\.$/],
   ['a fox finds eggs', 'give the fox a hat before my friend comes over', /^You have a hat now\.$/],
   ['a game where i run from my teacher', 'she is too fast', /^The teacher is slower now\.$/],
+  // A part of it can be done, or its own example is the wish.
+  [CAT, 'coins on the roofs', /^There are 10 coins now\. .*“on the roofs”\.$/],
+  [CAT, 'make me a crown', /^You have a crown now\.$/],
+  [CAT, 'they should not hurt me just walk around', /^2 ghosts go along with you now\.$/],
+  // What is so already, and what is only named.
+  [CAT, 'the ghosts should catch me', /already\. The ghosts are after you\.$/],
+  [CAT, 'the ghosts should not take the moon from me', /^No: I (?:heard|do not know|cannot)/],
+  ['a race with bunnies', 'which one is me', /^No: You are a bunny, in the middle/],
+  ['parkour over lava', 'what does the lava do', /^No: You lose a heart/],
 ])('in the game of "%s" answers "%s"', (game, wish, answer) => {
   expect(reply(game, wish)).toMatch(answer);
 });

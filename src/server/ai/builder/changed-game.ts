@@ -417,6 +417,10 @@ const ASKS_TO_PLAY =
 const COMPARED_TO =
   /(?<=\b(?:the|my|his|her|him|me|it)\b.* \w+ )(?<!\b(?:looks?|be|is|are|feels?|plays?|works?|something|more|games?) )(?:just )?like [\w' ]+\W*$/i;
 
+/** "i want a lamp and a pickaxe", "i want balloons and a waterslide" */
+const WANTS_BOTH =
+  /^(?:i (?:want|need)|(?:can|could) (?:i|we) have) (?:an? |some )?\w+ and (?:an? |some )?\w+\W*$/i;
+
 /** "his tractor is called Freddy" names no game. */
 const IS_CALLED = /\b(?:is|are) (?:called|named) [\w ]+\W*$/i;
 
@@ -429,7 +433,8 @@ export function isIdeaOfItsOwn(wish: string, game: Settings): boolean {
   if (ABOUT_THIS_GAME.test(wish.toLowerCase()) && !isLikeOther) return false;
   // "a bike" is to come into this game.
   const isWhole =
-    (wish.length > 25 || /\bgame\b/i.test(wish)) && !WISH_FOR_IT.test(wish.toLowerCase());
+    (/\bgame\b/i.test(wish) || (wish.length > 25 && !WANTS_BOTH.test(wish))) &&
+    !WISH_FOR_IT.test(wish.toLowerCase());
   // "blue hair like elsa" tells how the hair is.
   const topic = topicIn(wish.replace(COMPARED_TO, '').replace(IS_CALLED, ''));
   // "a mario hat" is a hat.

@@ -336,8 +336,8 @@ export function whyNot(
   const comes = !goes && thatWorks(`Try “${bringing(absent)}”.`, works);
   // "my dog is sick"
   if (absent.isMine && TELLS_OF_HIS.test(text)) {
-    if (IS_RELATIVE.test(absent.word)) return STORY;
     const [, called] = IS_CALLED.exec(wish) ?? [];
+    if (IS_RELATIVE.test(absent.word) && !called) return STORY;
     if (called)
       return `There is no ${absent.word} in this game yet. ${thatWorks(`Try “add ${an(absent.word)} called ${called}”.`, works)}`;
     const remark = /\b(?:died|dead|heaven)\b/.test(text)
@@ -351,7 +351,7 @@ export function whyNot(
 const OTHER_FRIENDS = 'Try “add a friend” or “turn it into a maze game”.';
 
 /** "my parrot is called Coco" */
-const IS_CALLED = /\bis (?:called|named) ([\p{L}]+)\W*$/iu;
+const IS_CALLED = /\bis (?:called|named) (\p{L}+(?: \p{L}+)?)\W*$/iu;
 
 const TELLS_OF_HIS = /^(?!.*\btoo\b)my \w+ (?:is|are|was|were|has|had|got|likes?|loves?|\w+ed)\b/;
 

@@ -162,7 +162,7 @@ const NO_WISHES = answers({
   '^(?!.*\\b(who|that)\\b)[(eek|help|argh|suddenly|then|and) ]((there (was|were)|i saw) (an?|NUMBER) [NAME ]NAME|an? [NAME ]NAME (came|ran|stood|sat|hid|ate|bit|hit|took|broke|caught|sprang|flew|fell|went|swam|crept|stole|was|(?!(needed|red|called|named)\\b)\\w+ed)\\b(?! me$))(?!.*\\b(too|if|than|where|why|what|how)\\b).*':
     (game, engine, text) => run(game, engine, text) || STORY,
   // "the pig is still hungry", where one feeds it
-  '^(he|she|it|they|(the|my) NAME) (is|are|looks?) [(still|so|very|always|really) ](hungry|thirsty|dirty|sick|ill|sad|cold)$':
+  '^(he|she|it|they|(the|my) NAME) (is|are|looks?) [(still|so|very|always|really|all) ](hungry|thirsty|dirty|sick|ill|sad|cold)[ again]$':
     (game, engine, text) =>
       game.ITEMS.some(({ deed }) => deed) && askedAbout(game, text).crowd === 'ITEMS'
         ? howToWin(game, engine)
@@ -180,6 +180,8 @@ const HAPPENS = answers({
         ? lengthOf(game)
         : tellOf(game, game.ITEMS.slice(0, 1)),
   // "what happens when i step in a puddle", where one jumps over them
+  '^what (happens|if) .*\\b(fuel|gas|petrol|air|battery|batteries|water|ammo) .*\\b(empty|out|gone|over|zero|up)$':
+    'Nothing runs out here.',
   '^what (happens|if)\\b.*': (game, _, text) =>
     game.DANGER.shape && text.includes(game.DANGER.name.replace(/s$/, '')) ? aboutDanger(game) : '',
   '^what (if|happens (if|when)) (i|we|he|she) (drop|miss|dont catch)\\b.*': ({ ITEMS }) =>

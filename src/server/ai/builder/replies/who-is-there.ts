@@ -24,7 +24,7 @@ export function whoIsThere({ HERO, ITEMS, ENEMIES, FRIENDS }: Settings): string 
 
 /** "there are 15 stars and 2 ghosts" */
 function thereAre(groups: Groups): string {
-  const isOne = groups.length === 1 && groups[0]!.count === 1;
+  const isOne = groups[0]!.count === 1;
   return `there ${isOne ? 'is' : 'are'} ${groups.map(counted).join(' and ')}`;
 }
 

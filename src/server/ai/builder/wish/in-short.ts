@@ -472,6 +472,7 @@ export const IN_SHORT = anywhere({
   '^(his|her) (?=(?!name)\\w+ is (called|named) \\w+$)': 'the ',
   '^[the ]{winter|summer|spring|autumn|night|snow|rain} should (come|start|begin)[ (now|soon|early)]$':
     'make it $1',
+  '^{they|the \\w+} shouldnt hurt [me ][(so|that|too) ]much$': 'easier',
   // "delete the lions they eat me": why they go is told.
   '(?<=^(delete|remove|take (out|away)|get rid of|no) .*\\w) they [(always|keep|all) ](eat|bite|hurt|sting|kill|scare|attack|chase|catch|get)(ing)? me$':
     '',
