@@ -563,7 +563,7 @@ const IS_FACT =
 const ASKS = /\b(?:should(?:nt)?|must|(?:can|could) (?:you|we|i|it|he|she|they)|stop)\b/;
 
 /** "it picks up people at stations", "the basket is a mouth": that is how it shall be in the game. */
-const IS_SO_HERE = '(he|she|it|(the|her|his) NAME) (?!(was|has|wants)\\b)\\w+s ';
+const IS_SO_HERE = '(he|she|it|(the|her|his) [NAME ]NAME) (?!(was|has|wants)\\b)\\w+s ';
 const TELLS_HOW = said(`^[(and|but|so) ]${IS_SO_HERE}.*`);
 /** "i swim in the air", "they ran around and had fun": that needs no refusal. */
 const IS_TALE = said(

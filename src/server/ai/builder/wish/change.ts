@@ -225,6 +225,8 @@ export function doAsked(settings: Settings, asked: Ask): Told[] | null {
       );
     }
     case 'mood':
+      // "the horse eats the apples", on which one rides
+      if (ask.what.isThe && isRide(settings, ask.what)) return null;
       return changeMood(settings, ask);
     case 'other':
       return another(settings, ask.what);

@@ -53,7 +53,7 @@ const LONGEST = 300;
 
 /** "i got to the end what now", and not "i got all the eggs but nothing happens" */
 export const HAS_WON =
-  /^\W*(?:i|we)(?:['’]?(?:ve|m|re)| have| am| are)? (?:just |now )?(?:won|finished|did it|made it|at the (?:end|top|finish)|got (?:to the \w+|them all|all)|reached the \w+|found (?:them all|all|every\w+))\b[^,.!]*[,.!]* *(?:and |so )*(?:what|now)(?: (?:now|next|do i do|should i do))*\W*$/i;
+  /^\W*(?:i|we)(?:['’]?(?:ve|m|re)| have| am| are)? (?:just |now )?(?:won|finished|did it|made it|at the (?:end|top|finish)|got (?:to the \w+|them all|all)|reached the \w+|(?:found|got|caught) (?:them all|all|every\w+|the last (?:one|\w+)))\b[^,.!]*[,.!]* *(?:and |so )*(?:what|now)(?: (?:now|next|do i do|should i do))*\W*$/i;
 
 /** The wish, and what is told around it; null where there is not both. */
 export function toldAround(words: string): { wish: string; told: string } | null {
