@@ -22,7 +22,7 @@ const USUAL = unpacked(
   climb/s drive/s race/s play/s wear/s make/s remove change gem/s ghost/s star/s coin/s monster/s zombie/s
   dragon/s knight/s alien/s robot/s spider/s unicorn/s dinosaur/s horse/s snake/s mouse enemy enemies
   friend/s platform/s castle house maze lava water lives hearts game/s night faster pink blue green
-  purple yellow orange`,
+  purple yellow orange like/s want/s need/s with this that there they little because should would change`,
 );
 /** These with a letter left out, written twice, or swapped with the next one. Of two words the first one wins. */
 const SLIPS_IN_USUAL = new Map(
