@@ -1,9 +1,9 @@
 /** What a meaning cannot be where the sentence says so, as [meaning, what is said]. */
 export const CONTRARY: [meaning: RegExp, said: RegExp][] = [
-  // "make the fox not black", "dont make it blue"
+  // "make the fox not black", "dont make it blue", "i hate the sky being blue"
   [
     /COLOR$/,
-    /^(?!.*\bCOLOR\b.*\bCOLOR\b).*\b(?:not|dont (?:make|paint|turn) (?:(?:the|my) )?\w+) COLOR\b/,
+    /^(?!.*\bCOLOR\b.*\bCOLOR\b).*\b(?:(?:not|shouldnt)(?: be)?|dont (?:make|paint|turn) (?:(?:the|my) )?\w+|(?:dont like|hate) .*\b(?:being|is|are)) COLOR\b/,
   ],
   // "dont make them die", "please dont remove the dog"
   [/^(?:no|fewer) |go away$/, /\bdont (?:remove|delete|take|kill|(?:make|let) \w+ [a-z])/],
@@ -14,7 +14,7 @@ export const CONTRARY: [meaning: RegExp, said: RegExp][] = [
   // "a bucket to get more water when its empty"
   [/^add SOMETHING/, /\b(?:when|if|in (?:the|my) way)\b/],
   // "dont let the sun come up"
-  [/^make it (?:brighter|night|snow|rain)/, /\bdont let\b/],
+  [/^make it (?:brighter|night|snow|rain)/, /\bdont let\b|^(?:can|could) it not\b/],
   // "make everybody bigger except me"
   [/\bme\b/, /\bexcept me\b/],
   // "nobody attacks me": somebody should.

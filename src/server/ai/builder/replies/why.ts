@@ -66,7 +66,7 @@ const FEELS =
 
 export function why(game: Settings, engine: Engine, text: string): string {
   const [, missed] = SEES.exec(text) ?? MISSES.exec(text) ?? [];
-  if (missed) return whereIs(game, engine, `where is ${missed}`).replace(/^Yes, /, '');
+  if (missed) return whereIs(game, engine, `where is ${missed}`).replace(/^Yes, it\b/, 'It');
   const asked = askedAbout(game, text);
   const { who, group, crowd } = asked;
   const [, verb = '', subject = '', does = ''] = DOES.exec(text) ?? [];

@@ -59,7 +59,7 @@ export function coreOf(
   if (start === undefined) return null;
   const told = wish.slice(0, start).trim();
   // "dont make the bears so fast"
-  if (/\b(?:don['’]?t|not)$/i.test(told)) return null;
+  if (/\b(?:don['’]?t|not|never)$/i.test(told)) return null;
   const rest = wish.slice(start);
   // "sorry to bother you but", "we want you to", "can you do me a favour and"
   const before = told.replace(LEADS_TO_IT, '');

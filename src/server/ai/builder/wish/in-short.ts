@@ -767,6 +767,23 @@ export const IN_SHORT = anywhere({
   '^(make|be|become) friends with {(the|my) NAME}$|^i want {(the|my) NAME} to (like|love) (me|us)$':
     'make $1$2 nice',
   '^dont (make|add|put) (so|too|that) many ': 'less ',
+  // "i dont want to be slow", "i hate how fast the bears are"
+  '^i (dont want to be|hate being|dont like being) [(TOO|that|this) ]{GRADE}$': 'i too $1',
+  '^i (dont like|hate) how {GRADE} {he|she|it|they|(the|my) NAME} (is|are)$': '$2 is too $1',
+  '^i (dont like|hate) [(that|when|how) ]{(the|my) NAME} (being|is|are) COLOR$':
+    'change the colour of $1',
+  '^(can|could) it not be {night|dark|day}$': 'dont make it $1',
+  '^(can|could) {(the|my) NAME} not be COLOR$': 'change the colour of $1',
+  '^(can|could) (i|we) not have [(the|any) ]': 'no ',
+  '^(can|could) {(the|my) NAME|he|she|it|they} not (?=\\w)': '$1 shouldnt ',
+  '^there (should|can|must) (only|just) be (?=\\w)': 'only ',
+  '^make there be (?=NUMBER\\b)': '',
+  '^(change|set|make) the number of {\\w+s} (to|be) {NUMBER}$': '$2 $1',
+  '^there (is|are) {\\w+s} everywhere,? (it|that|this) is TOO (much|many)$': 'less $1',
+  // "bears but smaller"
+  '^{\\w+s} but {COMPARED}$': '$2 $1',
+  '^shrink {(the|my|all) \\w+|him|her|it|them|me}$': 'make $1 smaller',
+  '^an? {WORLD} world$': 'make it $1',
   '^dont (make|paint|turn) ((the|my) NAME|him|her|it|them|me) COLOR,? [(but|and) ](?=(make|paint|turn) )':
     '',
   // "dont let the bears run so fast"
