@@ -81,8 +81,8 @@ const REASON =
 const withoutReason = (wish: string) => REASON.exec(wish)?.[1];
 
 const FORBIDS =
-  /^(?:(?:please|no|and|but|ok|i said|you should),? )*(?:don['’]?t|do not|not|never) ((?:(?:make|turn|paint|change|give) (?!(?:any )?\w+s$)|put \w+ on |(?:add|put) (?:(?:any )?more|an?|another) )[^,.;]+?)(?: please)?[.!]*$/i;
-const NOW_SO = /\b(?:so|too|that|very|such|but|instead|i want)\b|\bmake\b.*\bmake\b/i;
+  /^(?:(?:please|no|and|but|ok|i said|you should),? )*(?:don['’]?t|do not|not|never) ((?:(?:make|turn|paint|change|give) (?!(?:any )?\w+s$)|let (?!me |us |my )|put \w+ (?:on|in) |(?:add|put) (?:(?:any )?more|an?|another) )[^,.;]+?)(?: please)?[.!]*$/i;
+const NOW_SO = /\b(?:so|too|that|very|such|but|instead|win|i want)\b|\bmake\b.*\bmake\b/i;
 
 /** What shall not be done: "dont make the fox blue". But "dont make it so hard" and "dont make it hard" want it easier. */
 function forbiddenIn(wish: string): string | undefined {

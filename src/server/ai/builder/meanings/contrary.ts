@@ -5,6 +5,8 @@ export const CONTRARY: [meaning: RegExp, said: RegExp][] = [
     /COLOR$/,
     /^(?!.*\bCOLOR\b.*\bCOLOR\b).*\b(?:(?:not|shouldnt)(?: be)?|dont (?:make|paint|turn) (?:(?:the|my) )?\w+|(?:dont like|hate) .*\b(?:being|is|are)) COLOR\b/,
   ],
+  // "why are the elephants grey"
+  [/COLOR$/, /^why (?:is|are) (?:the|my) \w+ COLOR$/],
   // "dont make them die", "please dont remove the dog"
   [/^(?:no|fewer) |go away$/, /\bdont (?:remove|delete|take|kill|(?:make|let) \w+ [a-z])/],
   // "can the dog sit in the truck"

@@ -21,6 +21,20 @@ const DULL = 'boring|dull|empty|plain|bland|sad|lame|pale|ugly';
 
 /** What takes several words, or a roundabout way, in the few that the ways of asking know; one after the other. */
 export const IN_SHORT = anywhere({
+  // "make it so the bears are slow", "can we make it so that there are no bears"
+  '^[(can|could) (you|we) |i want you to ](make|have) it so [that ]there (is|are) ': '',
+  '^[(can|could) (you|we) |i want you to ](make|have) it so [that ]i am ': 'make me ',
+  '^[(can|could) (you|we) |i want you to ](make|have) it so [that ]{(the|my) NAME|he|she|they} (is|are) ':
+    '$1 should be ',
+  '^i (dont want it to be|didnt want it to be|hate it being) (dark|night)$': 'make it day',
+  '^make {(the|my) NAME|them|him|her|it} not (?=\\w+ (me|us)$)': '$1 shouldnt ',
+  '^dont let {(the|my) NAME|them|him|her|it} [(get|come) ](near|touch|reach|close to) (me|us)$':
+    '$1 shouldnt chase me',
+  '^make {(the|my) NAME|them|him|her|it} less (mean|scary|evil|dangerous)$': 'make $1 nice',
+  // "my taxi shouldnt be yellow i want black"
+  '^{(the|my) NAME} (shouldnt be|isnt) COLOR,? [but ](i want|it should be|make it) [(it|him|her) ][to be ](?=COLOR$)':
+    'make $1 ',
+  '(?<=\\b(should|must|can|could)) all (?=(have|be|wear|get) )': ' ',
   // "faster but only a little bit", "more cheese but not too much"
   ',? but (only|(not|dont make (it|him|her|them)) (TOO|that) (GRADE|much|many)[ (please|or i [NAME ]NAME)])$':
     '',
