@@ -282,6 +282,8 @@ function understood(
   return changeGame(before, meant, engine);
 }
 
+/** "the cheese in another place", "put him somewhere else" */
+const OF_SOMEBODY = /\b(?:the|my) \w+ .*\bplace|\b(?:him|her|them)\b/;
 const BEGINS_RULE = /^(?:if|when|every|each|for|after) .* (?:want|get|should|have)\b/;
 
 /** What no rule understands may mean the same as what others have said. */
@@ -305,7 +307,7 @@ export function inPlainWords(
     asks.some((ask) => ask.act === 'add' && ask.to?.creature && !isHero(game, ask.to)),
   );
   if (meant === 'more hearts' && isOfThem) return undefined;
-  if (meant === 'another place' && /\b(?:the|my) \w+ .*\bplace/.test(plain(wish))) return undefined;
+  if (meant === 'another place' && OF_SOMEBODY.test(plain(wish))) return undefined;
   // "i want a lasso": a sword is none.
   if (strangerIn(missed) && meant === 'give me a sword') return undefined;
   // "if i win i want a gold car": it is not to be gold now.

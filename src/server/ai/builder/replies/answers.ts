@@ -138,7 +138,7 @@ export const REMARKS = answers({
     'A game lags when the computer has too much to do. Close other programs. You can make it lighter, too: try “fewer trees” or “make the world smaller”.',
   '(doe?snt|dont|isnt|not|wont|didnt) work[ing]|^it (wont|doesnt) start$': BROKEN,
   'flips? (over|around)': BROKEN,
-  '^(it|that|this) (didnt|doesnt|did not) (change|do) (anything|nothing|it)$|^nothing (changed|is (different|new))$|^i (dont|cant) see (it|(any|a|the) (change|difference))$|^it is still the same$':
+  '^(it|that|this) ((didnt|doesnt|did not) (change|do) (anything|nothing|it)|(did|does|changed) nothing)$|^nothing (changed|is (different|new))$|^i (dont|cant) see (it|(any|a|the) (change|difference))$|^it is still the same$':
     'Press ▶ Play once more: only then you see what is new. If it is not there, tell me once more what to change.',
   // "i found all the treasure and then nothing happened" has won.
   '(?<!\\b(all|every\\w*|won|finished)\\b.*)nothing (happen\\w*|changed)(?! (when|if) (i|he|she) (touch|hit|catch|meet)\\w* (the|my) )|(?<!(the|my|his|her) (?!game|level|screen|sound|music|keyboard|button)\\w+ (is|are|was|looks) |and was )broken|(?<!(the|my|his|her|one|an?|some) (?!game|level|screen|sound|music|keyboard|button)\\w+ )broke(?! (my|the|his|her|our) (?!game)NAME)|(?<!\\b(add|some|any|other|of|what|which|enough|more|the|with|like|into|be|eats?|collects?|catch|\\d+) )bugs?(?! (to|for me to|that|who|on)\\b)|glitch\\w*|error':

@@ -147,9 +147,13 @@ const NOT_THIS = /^(?:(?:no+|e+w+|oh|hey|wait)[, ]+)*not ((?:the|my|an?) )?(\w+)
 
 /** "make it green", and then "not the octopus": he is not to go. */
 export function notThis(wish: string, before: Heard[]): Heard[] | null {
-  const last = before.at(-1)?.asks.at(-1);
-  const [, article, said] = NOT_THIS.exec(wish) ?? [];
+  const [, article, said] = NOT_THIS.exec(wish.replace(/,? sorry\W*$/i, '')) ?? [];
   const name = said?.toLowerCase();
+  const asks = before.flatMap((heard) => heard.asks);
+  // "give me glasses", "and a helmet", and then "not glasses sorry"
+  const last =
+    asks.findLast((ask) => ask.act === 'wear' && ask.what.word === name) ??
+    before.at(-1)?.asks.at(-1);
   if (!last || !name) return null;
   const isMeant = aboutOf(last).some(({ word }) => word === name);
   // "give me spots", and then "no not spots"; but "not red" says how it is to be.
@@ -360,7 +364,7 @@ function ofSame(piece: string, said: string, last: Ask | undefined): Ask[] | nul
   const noun = nounIn(text);
   // "no, i meant the dog", "the sky too"
   const isNew = /^(?:add|put|i want) /.test(piece);
-  if (noun && !isNew && /^(?:(?:the|my) \w+|him|her|me)$/.test(text)) {
+  if (noun && !isNew && /^(?:(?:the|my) (?:other )?\w+|him|her|me)$/.test(text)) {
     if (last.act === 'wear')
       return noun.creature || /^(?:hero|enemy)$/.test(noun.part ?? '')
         ? [{ ...last, who: noun }]

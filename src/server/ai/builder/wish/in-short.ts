@@ -137,15 +137,16 @@ export const IN_SHORT = anywhere({
   // "there are so many trees that you can't get through, take half of them away"
   '^[.* ]TOO many {\\w+s}\\b.*\\b(take|remove|delete) (half|some|a few|a bit|many|most|lots)[ of (them|those|it)][ (away|out)]$':
     'less $1',
-  // "same for the bees", "do that with the honey too"
-  '^[(and|also|now|but|then|please|can you) ]((do |)[(it|that) ]the same|same|do (it|that|this)) (for|with|to) {(the|my) [other ]NAME|me|him|her|them}[ (too|also|as well)]$|^(and|also) for {(the|my) NAME|me|him|her|them}$':
-    '$1$2',
   '^[no ]i meant? that {he|she|it|they} {help|chase|follow|hunt|attack}s? ': '$1 should $2 ',
   '^[(just|only|maybe) ]like (?=NUMBER$)': 'only ',
   '^[(ok|no) ]forget (?=(the|my) \\w+$)': 'remove ',
   '^that (was|is) (?=(too|to|so) (?!many|much)GRADE$)': 'it is ',
   '^{COLOR} everything$': 'make everything $1',
   '^[no ]better {an? WORLD}$': 'make it $1',
+  '^in (?=COLOR$)': '',
+  '^[(can|could) you ]make it so [that ](i|we) [can ]see {them|it|him|her|(the|my) NAME}[ better]$':
+    'make $1 bigger',
+  '^i [really ]miss {the [NAME ]NAME}$': 'bring $1 back',
   // "no the other thing, the puppy", "the other one, the robot, should be gold"
   'the other (one|thing|guy),? {(the|my) NAME}(?=$|,| (should|must|can|is)\\b),?': '$1',
   '(?<=^|\\b(now|but|because|and) )there (too|to|so) (?=GRADE$)': 'they are too ',

@@ -157,9 +157,16 @@ function getsOff(wish: string, { game }: Talk): string | null {
   return game.HERO.ride?.name && GETS_OFF.test(wish) ? `remove my ${game.HERO.ride.name}` : null;
 }
 
-const NEXT_ONE = /^(?:(?:ok|and) )?now (?:do )?((?:the|my) \w+|me)\W*$/i;
+const NEXT_ONE = new RegExp(
+  `^(?:(?:ok|and|also|but|then|please|can you) )*(?:now (?:do )?|(?:(?:and|also|now) )?(?:${[
+    '(?:do )?(?:(?:it|that) )?(?:the )?same (?:for|with|to)',
+    'do (?:it|that|this) (?:for|with|to)',
+    'for(?=.* too\\b)',
+  ].join('|')}) )((?:the|my) (?:other )?\\w+|me|him|her|them)(?: (?:too|also|as well))?\\W*$`,
+  'i',
+);
 
-/** "make the bandits purple", and then "now do the cowboy", "now me" */
+/** "make the bandits purple", and then "now do the cowboy", "same for me" */
 function nextOne(wish: string, { earlier }: Talk): string | null {
   const [, who] = NEXT_ONE.exec(wish) ?? [];
   const done = lastAsk(earlier)?.act ?? '';
@@ -222,9 +229,10 @@ function oneOfThem(wish: string, { game, earlier, named }: Talk): string | null 
 }
 
 /** "i dont like the ghosts, take them away", also where there are none */
-const NAMES_MANY = /\b(?:the|these|those|my) (?:[a-z]+ )?[a-z]+s\b/i;
+const NAMES_MANY = /\b(?:the|these|those|my) (?:[a-z]+ )?(?!ones\b)[a-z]+s\b/i;
 
-function they(wish: string, { game, earlier, named }: Talk): string | null {
+function they(wish: string, talk: Talk): string | null {
+  const { game, earlier, named } = talk;
   const said = THEY.exec(wish);
   if (!said) return null;
   // "they always win": whoever that is, it is not the hero.
@@ -237,7 +245,7 @@ function they(wish: string, { game, earlier, named }: Talk): string | null {
   // "make them wider", where one jumps from one to the next
   if (game.KIND === 'jump' && /\b(?:wider|narrower)\b/i.test(wish))
     return withName(said, 'platforms');
-  const both = bothIn(wish, earlier, named);
+  const both = bothIn(wish, talk);
   if (both) return withName(THEY.exec(wish.replace(BOTH, ''))!, both);
   const those = spokenOf('them', earlier);
   if (those && fits(wish, those, crowdOf(game, those))) {
@@ -352,7 +360,7 @@ function broughtBack(wish: string, { earlier, named }: Talk): string | null {
 const BOTH = / both\b|\bboth of (?=them\b)/i;
 
 /** "make the dog bigger", "the cat too", and then "they are too big" */
-function bothIn(wish: string, earlier: string, named: Named[]): string | null {
+function bothIn(wish: string, { earlier, named }: Talk): string | null {
   const areBoth = BOTH.test(wish) || / (?:too|also)\W*$/i.test(earlier);
   const there = areBoth ? named.filter((noun) => !isOnlyWorn(noun)) : [];
   // "give them both scarfs", however long ago a second one was spoken of
