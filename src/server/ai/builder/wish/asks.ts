@@ -64,7 +64,8 @@ export function heardIn(wish: string, earlier = ''): Heard[] {
   let foes: Noun[] = [];
   for (const each of earlier.split('. ').filter(Boolean)) {
     // "the timer" is all that was kept of a sentence, and goes on about nothing.
-    const next = heardAfter(each, /^the \w+$/.test(each) ? [] : before);
+    const isName = /^the \w+$/.test(each);
+    const next = isName ? heardAfter(each, []) : heardAfter(corrected(each, before), before);
     // "i cant get past the cat" asked for an easier game, and now "it" is the cat.
     const isNamed = next.some(({ about, asks }) => about.length > 0 || asks.some(isPaint));
     const named = isNamed ? null : spokenOfIn(each);
