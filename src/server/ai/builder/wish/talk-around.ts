@@ -31,6 +31,10 @@ const OF_NO_GAME = new Set(
   real life movie film tv dream game maker computer builder ai bro dude buddy mister guys
   a an the and or but so then because cause cuz coz cos bc since if when while before after until at in on of for to
   from with about by as just only really very much still also too even maybe perhaps actually otherwise else
+  promised believe trust opinion offense problem agree agrees agreed hear heard listening nicely silly dared finished
+  homework bored grumpy angry excited super hold whats bcs bcos lmao pinky sake cousin yours hahaha wheee finish mad
+  monday tuesday wednesday thursday friday saturday sunday afterwards favourite favorite worth true wishes speak talk
+  decide decided laughed giggle giggles smiled remember care cares hurt feelings feel feels feeling happily
   what how why whatever something anything everything nothing stuff hurry asap quick quickly forever up
   little big baby old years year friend friends cousins kids children family students people`
     .trim()
@@ -48,7 +52,8 @@ const IDIOMS = new RegExp(
     'no (?:really|joke|kidding|fun)|(?:not|im not) (?:joking|kidding|sure|bad)|or not|why not|many thanks',
     'dont (?:mind|forget|worry|know|be mad|be angry|say no|cry)|cant (?:you|wait)|(?:doesnt|wont) (?:cry|get sad)',
     '(?:would )?(?:really )?makes? (?:(?:my|his|her|our|their) day|(?:more )?sense)',
-    '(?:this|next|have|one more|every) time|(?:one|once) more|more fun|(?:like|love) (?:that|it|this) more|lets see|oh no|my turn|good night|surprise me|see (?:you|u)|(?:i|you|u) mean',
+    'would (?:really )?make (?:me|him|her|us|my \\w+) (?:so |very )?(?:happy|happier|proud|laugh|smile)',
+    '(?:this|next|have|one more|every) time|(?:one|once) more|more fun|(?:like|love) (?:that|it|this) more|lets see|oh no|my turn|good (?:night|job)|surprise me|as a (?:surprise|present)|old times|every day|like always|(?:no|nothing|not) more|(?:hi|hey|hello) robot|(?:last|first) time|no (?:problem|offense|worries)|see (?:you|u)|(?:i|you|u) mean',
     'for the next round',
   ]
     .map((idiom) => `\\b(?:${idiom})\\b`)
@@ -87,17 +92,20 @@ const TALK_BEHIND = new RegExp(
   `(?<=[\\p{L}\\p{N})][\\s,.;:!?-]+)(?:${[
     // "a hat for her", "a crown for my friend": whoever gets it may be in the game.
     'for(?! (?:me|him|her|them|it|all|the (?!kids|children|party)\\w+|an?(?! laugh)|my (?:best )?friends?\\W*$)\\b)',
-    'because|cause|cuz|coz|cos|bc|since|otherwise|else|or',
+    'because|cause|cuz|coz|cos|bcs?|since|otherwise|else|or',
     "and (?:then|that['’]?s|that (?:is|was|would)|thanks?|thx|stuff|so on|hurry|don['’]?t)",
     'so (?:that|i|we|he|she|my|it|its|every\\w+)',
     "that(?:['’]?s|['’]?d| is| was| would| will| makes)",
     `it(?:['’]?s|['’]?d| is| would| will) (?:be |look )?(?:so |way |really |much |just |more )*(?:${GOOD}|my birthday|for)`,
-    `(?:would|will) be ${GOOD}|would be (?:so+|really|very|more) |(?<!\\b(?:the|my|that|it|which|he|she) (?:\\w+ )?)looks (?:\\w+ )?${GOOD}`,
+    `(?:would|will) be ${GOOD}|would be(?= (?:so+|really|very|much|more)\\b)|would (?:make|look)|would that|(?<!\\b(?:the|my|that|it|which|he|she) (?:\\w+ )?)looks (?:\\w+ )?${GOOD}`,
     "(?:is|isn['’]?t|was) (?:that|it|this)|(?:will|does|did) (?:that|it|this)",
     "(?:can|could|would|will|do|did|are|don['’]?t|can['’]?t) (?:you|u)",
     'what (?:do|did) you|how about that|(?:got|get) it|if (?:you|u|it|its|that|thats|possible)',
     "i(?:['’]?d|['’]?m| am| would| will| really| just| already| hope| wish| mean| think| guess| swear| promise| know| want| need| love| like| said| told| asked| suppose| thank| don['’]?t know| can['’]?t wait)",
     `${PERSON} ${FEELS}|(?:he|she|they|we) ${FEELS}|(?:says|said) (?:my |the |our )?(?:he|she|${RELATIVE})`,
+    "then (?:i['’]?m|i|we|he|she|it|its|my)|and (?:i['’]?m|i am|we|tell me)|(?:after|on) (?:my|school|lunch|dinner|monday|saturday|sunday)|every day|as an? (?:surprise|present)",
+    "in my opinion|to be honest|trust me|believe me|(?:pinky )?promise|hooray|good job|agreed|no (?:problem|offense|worries)|(?:nothing|not) more|lmao|(?:just )?like (?:always|that)|i['’]?ll wait|what['’]?s your|if your|are you|hello",
+    '(?:this|it) was|(?:everybody|everyone|all my friends|all of us) (?:wants?|likes?|loves?|thinks?|says?)',
     'like (?:i|you|he|she|we|my|our|in|on)|as (?:i|soon|fast|quick)',
     'when (?:you\\w*|u|ur)|before (?:i|we|my|mum|mom|dad|school|dinner|lunch|bed)',
     'you (?:are|can|know|said|promised)|u know|youre',
@@ -105,7 +113,7 @@ const TALK_BEHIND = new RegExp(
     'pretty (?:please|pls|plz)|p(?:lea|we)+[sa]+e+|pl[sz]+',
     'today|tonight|finally|asap|hurry|this time|one more time|at (?:last|least|the moment)|from now on|maybe|perhaps|idk',
     "seriously|honestly|no (?:joke|kidding|really)|not (?:joking|kidding)|nothing else|don['’]?t (?:forget|worry|be mad|say no)",
-    '(?:right|straight) away|forever|quickly|very quick|(?<!\\b(?:go|turn|steer|left|move|look|walk|drive|run|the)\\b.*)right(?=\\W*$)',
+    '(?:right|straight) away|forever|quickly|very quick|(?<!\\b(?:go|turn|steer|left|move|look|walk|drive|run|the|my) (?:\\w+ )?)right(?=\\W*$)',
     '<3|deal|mister|ai|yes|yeah|yep|yup|yay|wo+w|woohoo|ok|okay|okey|alright|understand|h+m+|xd|lo+l\\w*|(?:ha|he|hi){2,}h?|bro|dude|buddy',
   ].join('|')})(?!\\p{L})`,
   'giu',
@@ -162,10 +170,10 @@ function withoutTalkBehind(wish: string): string {
 }
 
 const EXCLAIMS =
-  '(?:oh no|now|so|ok(?:ay|ey)?|alright|well|yes+|yeah|yep|wo+w|omg|(?:ha|he|hi){2,}|a+h+|o+h+|m+|h+m+|e?u*h+m*|please|thanks|thank you|sorry|hey|hi+|hello|computer|guys|seriously|honestly|finally|actually|today|yippee|yay|woo+hoo+|hooray|cmon|come on)';
+  '(?:oh no|now|so|ok(?:ay|ey)?|alright|well|yes+|yeah|yep|wo+w|omg|(?:ha ?|he ?|hi ?){2,}|a+h+|o+h+|m+|h+m+|e?u*h+m*|please|thanks|thank you|sorry|hey|hi+|hello|computer|guys|seriously|honestly|finally|actually|today|super|cool|ooh|wheee*|for fun|(?:hi|hey) robot|(?:one|another) thing|yippee|yay|woo+hoo+|hooray|cmon|come on)';
 /** What leads to a wish without any mark between them. */
 const LEADS = new RegExp(
-  `^(?:(?:${EXCLAIMS}|and|but|then)\\W+)*(?:${EXCLAIMS}|(?:you )?(?:know|guess) what|(?:${PERSON}|he|she) (?:also )?(?:says?|said|thinks?|thought)|.*\\b(?:i (?:\\w+ )?forgot|you (?:don['’]?t )?mind|if possible|fav(?:o|ou)r|so (?:nice|kind)|talked about it|(?:have|got) an? (?:good |new )?idea|my (?:idea|wish|question|request) is|was thinking|for (?:my|our) (?:birthday|party)))\\s*$`,
+  `^(?:(?:${EXCLAIMS}|and|but|then)\\W+)*(?:${EXCLAIMS}|(?:you )?(?:know|guess) what|(?:${PERSON}|he|she) (?:also )?(?:says?|said|thinks?|thought)|.*\\b(?:i (?:\\w+ )?forgot|you (?:don['’]?t )?mind|if possible|fav(?:o|ou)r|so (?:nice|kind)|talked about it|(?:have|got) an? (?:good |new )?idea|my (?:idea|wish|question|request) is|was thinking|(?<!\\w )i know|for (?:my|our) (?:birthday|party)))\\s*$`,
   'i',
 );
 /** "my dad says there is no air on the moon" tells something. */
@@ -179,7 +187,7 @@ const WISH_BEGINS = /(?<=[.,:;!?…]+) *(?=[\p{L}\p{N}])| (?=[\p{L}\p{N}])/gu;
 const BEGINS_WITH_ORDER = new RegExp(`^${ORDER}\\b`, 'i');
 /** "if i say so", "my mum, my dad and a dog", "not that", "my grandma wants to play with me" */
 const IS_PART = new RegExp(
-  `^\\W*(?:if|when|until|after|every|not?(?! (?:really|joke|kidding|bad)))\\b(?! (?:you|it|its|that|thats|possible)\\b)|\\b(?:too(?! much (?:trouble|work|to ask))|don['’]?t like|hate|play (?:with|too|together))\\b|^(?!.*\\bfor\\b).*\\b(?:${RELATIVE}|baby|friends?|kids)s?\\W*$`,
+  `^\\W*(?:if|when|until|after|every|not?(?! (?:really|joke|kidding|bad)))\\b(?! (?:you|it|its|that|thats|possible)\\b)|\\b(?:too(?! much (?:trouble|work|to ask))|don['’]?t like|hate|play (?:with|too|together))\\b|^(?!.*\\b(?:for|from)\\b).*\\b(?:${RELATIVE}|baby|friends?|kids)s?\\W*$`,
   'i',
 );
 const NAMES = /\b(?:my|his|her|the) \w/i;
