@@ -205,7 +205,8 @@ function wishesIn(messages: ChatMessage[], at: number): string[] {
  */
 function spokenOfBy(wish: string, isDone: boolean): string[] {
   if (isDone && !isQuestion(wish)) return [wish];
-  const named = spokenOfIn(wish);
+  // "the bakground is boring"
+  const named = spokenOfIn(wish.length < LONGEST_TYPED ? spelled(wish) : wish);
   return named ? [named] : [];
 }
 

@@ -12,6 +12,25 @@ const COLOR = Object.keys(COLORS).join('|');
 
 /** What stands around a wish for a page, and what it asks for without that. */
 const AROUND: [said: RegExp, asked: string][] = [
+  // "rite snake on the top", "a hart"
+  [/^((?:(?:please|can|could|you|and|now|then|ok) )*)(?:rite|wright|right) (?=\w+ )/i, '$1write '],
+  [/\bhart(s?)\b/gi, 'heart$1'],
+  // "put a heart next to the score" asks for no more lives.
+  [
+    /^(?:(?:please|can|could|you|and|now) )*(?:put|draw|paint|show) (an? heart|hearts) (?:on|next to|beside|under|above|over|around|at) .*$/i,
+    'put $1 in the background',
+  ],
+  // "no smaller then before", "can the worm be smaller than now"
+  [
+    /(?<=\b\w+er) (?:then|than) (?:before|now|that|this|it (?:was|is)|they (?:were|are))(?: (?:before|now))?\W*$/i,
+    '',
+  ],
+  [/^no,? (?=\w+er\W*$)/i, ''],
+  // "he needs to be smaller"
+  [
+    /^((?:and |but )?(?:he|she|it|they|(?:the|my) \w+)) (?:needs?|has|have|ought) to be (?=(?:\w+ )?\w+er\W*$)/i,
+    '$1 should be ',
+  ],
   // "it should be a river not a road", "a street not space": of what no picture shows it has at least the colour.
   ...Object.entries({ gray: 'street|road|highway', blue: 'river|lake|pool|aquarium' }).map(
     ([color, places]): [RegExp, string] => [

@@ -48,6 +48,12 @@ export function changeThing(page: string, ask: Ask): { edits: Edit[]; said: stri
   if (edits.length === 0 && styled && color) edits.push(...restyle(page, styled, color));
   else if (edits.length === 0 && styled && !/^(?:fast|slow)er$/.test(how))
     edits.push(...resizeStyle(page, styled, FACTORS[how]!));
+  // A worm that begins with one part alone
+  const isShortest =
+    scripts && thing && edits.length === 0 && FACTORS[how]! < 1 && !/^slower$/.test(how)
+      ? lengthen(page, scripts, thing, true).length > 0
+      : false;
+  if (isShortest) return { edits, said: `The ${what.word} cannot begin any ${how}.` };
   if (edits.length === 0) return null;
   const word = /^(?:he|him|she|her)$/.test(what.word) ? 'player' : what.word;
   const who = word === 'me' ? 'You are' : `The ${word} ${areOrIs(what)}`;

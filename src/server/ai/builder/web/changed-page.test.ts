@@ -164,6 +164,8 @@ test.each([
 
 test.each([
   ['my dad got to 32 points yesterday!!', 'Well played!'],
+  ['i got to 23 and then i died', 'Well played!'],
+  ['i clicked 200 times and my finger hurts', 'Ouch!'],
   ['i hate the sound', 'This game makes no sounds.'],
   ['ok never mind', 'All right, everything stays as it is.'],
   ['i died again because of my brother', 'Thank you for telling me!'],
@@ -182,6 +184,7 @@ test.each([
   ['write Jonas', 'make it bigger its so small', 'make the text bigger'],
   ['put the moon in the sky', 'and stars', 'put stars in the background'],
   ['give me 10 lives', 'half of that', 'give me 5 lives'],
+  ['make me red and the rocks pink', 'swap them', 'make me pink and make the rocks red'],
   ['every rock gives 5 points', 'thats too easy make it 2', 'every rock gives 2 points'],
 ])('after “%s”, “%s” asks to %s', (earlier, wish, whole) => {
   const { page } = changedPage(PAGES.catcher, { wish: earlier, earlier: '' });

@@ -215,10 +215,20 @@ export function changedPage(page: string, turn: Pick<Turn, 'wish' | 'earlier'>):
     // "and a bear that chases me" makes nobody a bear.
     const asWanted = (ask: Ask) =>
       inShade(
-        ask.act === 'add' && ask.what.creature && isOther ? { ...ask, adds: true } : ask,
+        ask.act === 'add' && ask.what.creature && isOther
+          ? { ...ask, adds: true }
+          : ask.act === 'grade' && SLIGHTLY.test(wish)
+            ? { ...ask, slight: true }
+            : ask,
         shades,
       );
     for (const [at, asked] of heard.asks.map(asWanted).entries()) {
+      // "that's too hard now, a little slower please" asks once.
+      const isReason = /\btoo\b/i.test(wish) && isOfGame(asked);
+      if (isReason && pieces.slice(i + 1).some(({ asks }) => asks.some((each) => isOfGame(each)))) {
+        isDone = true;
+        continue;
+      }
       const ask = meant(all.page, asked, named, last);
       // "put a cloud that rains on me": a cloud alone would only be half of it.
       const next = pieces[i + 1];
@@ -336,6 +346,7 @@ const GET_MORE = /^how (?:do|can) (?:i|we) get more (?:lives|hearts|time|tries)\
 /** "make it blue", and then "green": the same shall be so. */
 const isOtherColor = (text: string, earlier: string[]) =>
   COLORS[text] && heardIn(text, earlier.join('. ')).every(({ asks }) => asks[0]?.act !== 'paint');
+const SLIGHTLY = /\b(?:a|an|one) (?:(?:tiny|little|wee|small) )?(?:bit|little|tad)\b|\bslightly\b/i;
 const CLAUSE = /[.,;!?]+(?: |$)| and (?=(?:i|the|make|it|every|each)\b)/;
 const areAllShown = (text: string) =>
   text.split(' ').every((word) => {

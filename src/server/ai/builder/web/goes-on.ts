@@ -4,7 +4,7 @@ import { ideaIn } from '../wish';
 import { heardIn } from '../wish/asks';
 import { COLORS, colorName } from '../words/colors';
 import { isEnglish, oneOf } from '../words/english';
-import { NUMBERS, nounIn } from '../words/noun';
+import { type Noun, NUMBERS, nounIn } from '../words/noun';
 import { ADDED, isEmpty } from './add-ons';
 import { picturesOf } from './emojis';
 import { markupOf } from './page-parts';
@@ -22,6 +22,8 @@ const RATHER = [
 /** "give me 10 lives", and then "half of that" */
 const HALF =
   /^(?:(?:no|ok|only|just|maybe|make it|i want)\W+)*half (?:of )?(?:that|it|them|as \w+)\W*$/i;
+const SWAPS =
+  /^(?:(?:now|and|no|oh|please|can you|i want to) )*(?:(?:swap|switch|flip) (?:them|it|both|(?:the|their) colou?rs)(?: (?:a?round|over))?|(?:do it )?(?:the )?other way a?round)\W*$/i;
 /** "it still says cat clicker at the top", "now the title is wrong it still says cat" */
 const STILL_SAYS =
   /^(?:.*\bwrong,? )?(?:but |and |why does )*(?:it|the (?:title|top|heading|name|page|game)) (?:still (?:says?|is(?: called)?)|is still(?: called)?) ["“]?(.+?)["”]?(?: (?:at|on|in) (?:the )?(?:top|title|heading|page|game|it))?\W*$/i;
@@ -88,11 +90,23 @@ export function saidWhole(
     const about = earlier.split('. ').findLast((each) => !MAKES_IT.test(each)) ?? '';
     const last = [...page.matchAll(/(?<=<h2>)[^<]+/g)].at(-1)?.[0].toLowerCase();
     const isText =
-      /\b(?:write|say|joke)\b/i.test(about) || (last && about.toLowerCase().endsWith(last));
+      /\b(?:write|say|joke)\b/i.test(about) ||
+      (last && about.toLowerCase().endsWith(last)) ||
+      // "change happy to merry"
+      (last &&
+        /^change .* to \w+$/i.test(about) &&
+        last.includes(about.toLowerCase().split(' ').at(-1)!));
     if (look && isText) return `make the text ${look}`;
     if (DELETES_IT.test(wish) && isText) return 'delete the text';
     // "the picture is too small": that of the hamster
     const shown = [...page.matchAll(/<!-- Added: (\w+) in the background/g)].at(-1)?.[1];
+    const him = MAKES_HIM.exec(wish)?.[1];
+    if (shown && him) return `make the ${oneOf(shown)} ${him}`;
+    // "make the title green", and then "put it in the middle"
+    const place = PUTS_IT.exec(wish)?.[1];
+    const isOfText = isText || /\b(?:title|text|writing|words|letters)\b/i.test(about);
+    if (place && (isOfText || shown))
+      return `put the ${isOfText ? 'text' : oneOf(shown!)} ${place}`;
     const [, many, few] =
       /^(?:(more) pictures?|(not so many|fewer|less)(?: pictures?)?)\W*$/i.exec(wish) ?? [];
     if (shown && (many || few)) return `${many ? 'more' : 'fewer'} ${shown}`;
@@ -159,7 +173,7 @@ export function saidWhole(
     earlier,
   )?.[1];
   const only =
-    /^(?:ok |then |maybe |(?:what|how) about )*(?:an? |the |some )?(\w+)(?: please| then)?\W*$/i
+    /^(?:(?:ok|then|maybe|(?:what|how) about|(?:make|paint|colou?r) it) )*(?:an? |the |some )?(\w+)(?: please| then)?\W*$/i
       .exec(wish)?.[1]
       ?.toLowerCase() ?? '';
   if (part && COLORS[only]) return `make the ${part === 'page' ? 'background' : part} ${only}`;
@@ -180,6 +194,7 @@ export function saidWhole(
     const who = last.what && last.what.part !== 'it' ? `the ${last.what.word}` : 'it';
     return `make ${who} ${CONTRARY[last.how]}`;
   }
+  if (SWAPS.test(wish)) return swappedColors(earlier);
   if (HALF.test(wish)) return halfOf(earlier);
   // "1000 is too much its boring now"
   if (TOO_MANY.test(wish)) return halfOf(earlier);
@@ -209,9 +224,12 @@ export function saidWhole(
 }
 
 const MAKES_IT = new RegExp(
-  `^(?:(?:can|could|please|now|and|you) )*(?:make (?:it|that|this|them) (?:all |even |much )?(\\w+)|(?:even |much |still |a bit )?(${COLORS_KNOWN}|\\w+er)(?: please| now)?)(?:,? (?:because )?(?:its?|it is|it['’]s) (?:so|too) \\w+)?\\W*$`,
+  `^(?:(?:can|could|please|now|and|you) )*(?:(?:make (?:it|that|this|them)|(?:it|that|they) should be) (?:all |even |much )?(\\w+)|(?:even |much |still |a bit )?(${COLORS_KNOWN}|\\w+er)(?: please| now)?)(?:,? (?:because )?(?:its?|it is|it['’]s) (?:so|too) \\w+)?\\W*$`,
   'i',
 );
+const MAKES_HIM = /^(?:(?:can|could|please|now|and|you) )*make (?:him|her) (?:\w+ )?(\w+er)\W*$/i;
+const PUTS_IT =
+  /^(?:(?:(?:can|could|please|now|and|you) )*(?:put|move|bring) (?:it|him|her|that)|(?:no|oh|better|rather),?) ((?:in|on|at|to) the (?:top|bottom|middle|cent(?:er|re)|left|right|corner))\b(?! of the (?!page|screen))/i;
 const THE_PICTURE = /\bthe (?:picture|drawing|photo|image)\b/i;
 const THE_STORY =
   /(?<=^(?:(?:can|could|please|you) )*(?:make )?)the (?:story|joke|poem|sentence|letter|list)(?= (?:is too |should be )?\w+\W*$)/i;
@@ -226,6 +244,15 @@ const WHERE_GONE =
 const WHAT_CHANGED = /^(?:and |but )?what (?:did|have) you (?:just )?(?:changed?|do|done)\W*$/i;
 const ASKS_IF_DONE =
   /^(?:but )?did you (?:really |already )?(?!make (?:this|the|my) (?:game|page)\b)((?:change|make|add|turn|put|paint) .*?(?:the|my) (\w+)[^?.!]*)/i;
+
+const PRESSES_IT =
+  /^(?:and |but )?(?:(?:what|nothing) (?:happens|does it do)|what does it do) (?:when|if) (?:i|you) (?:press|click|tap|touch|push)(?: on)? it\W*$|^(?:but )?(?:when|if) i (?:press|click|tap|push)(?: on)? it,? nothing happens\W*$/i;
+
+/** "make the upgrade cost 5", and then "what happens when i press it" */
+export function ofButton(wish: string, earlier: string): string {
+  const what = /\b(\w*upgrade|button)\b/i.exec(earlier.split('. ').at(-1)!)?.[1];
+  return what && PRESSES_IT.test(wish) ? `what does the ${what} do` : wish;
+}
 
 /** The answer to a question about what the last wishes have changed: "where did the cat go". */
 export function toldOfChanges({ wish, earlier }: Pick<Turn, 'wish' | 'earlier'>): string | null {
@@ -298,6 +325,20 @@ const countedIn = (earlier: string) =>
   earlier
     .split('. ')
     .findLast((each) => COUNTED.test(each) && !TOO_MANY.test(each) && !numberIn(each));
+
+/** "make the worm orange and the apple green", and then "swap them" */
+function swappedColors(earlier: string): string | null {
+  const paints = heardIn(earlier.replace(/\bi want to be (?=\w+(?:\.|$))/gi, 'make me '))
+    .flatMap(({ asks }) => asks)
+    .flatMap((ask) => (ask.act === 'paint' ? [{ ...ask, who: nameOf(ask.what) }] : []));
+  const last = paints.at(-1);
+  const other = paints.findLast(({ who }) => who !== last?.who);
+  return last && other
+    ? `make ${other.who} ${colorName(last.color)} and make ${last.who} ${colorName(other.color)}`
+    : null;
+}
+
+const nameOf = ({ part, word }: Noun) => (part === 'hero' ? 'me' : `the ${word}`);
 
 /** Of ten lives five, and of what has become faster a little less. */
 function halfOf(earlier: string): string | null {

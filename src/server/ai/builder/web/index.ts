@@ -29,7 +29,7 @@ import { BACK_TO, withoutWords } from './around';
 import { wishesFor } from './change-thing';
 import { type ChangedPage, changedPage } from './changed-page';
 import { countersIn } from './counters';
-import { saidWhole, toldOfChanges } from './goes-on';
+import { ofButton, saidWhole, toldOfChanges } from './goes-on';
 import { keysIn, NO_KEYS } from './keys';
 import { gameOver } from './own-game';
 import { readScripts } from './read-scripts';
@@ -74,7 +74,7 @@ const CHECK = call('check_page');
 
 /** Changes a page that somebody else wrote: what is there stays, and what is asked comes to it. */
 export function* webWork(given: Turn): Work {
-  const turn = { ...given, wish: withoutWords(given.wish) };
+  const turn = { ...given, wish: ofButton(withoutWords(given.wish), given.earlier) };
   const { wish, mistakes } = turn;
   if (/\banew\b|\bwithout \S+\.js\b/i.test(wish)) throw new NothingChanged(CANNOT_REWRITE);
   if (isOffered(wish)) throw new NothingChanged(OWN_GAME);

@@ -2,7 +2,7 @@ import { parseRecord } from '../../../../common/record';
 import type { Edit } from '../code/edits';
 import type { Ask } from '../wish/asks';
 import { COLORS, colorName } from '../words/colors';
-import { atStart, filled } from './add-ons';
+import { atStart, filled, isEmpty } from './add-ons';
 import { nameEdits } from './name';
 import { SETTINGS } from './own-game';
 
@@ -47,6 +47,9 @@ export function isBlack(page: string): boolean {
   return color ? /^#(?:0.){3}$/.test(color) : PAINTS_BLACK.test(page);
 }
 
+const isWhite = (page: string, { background }: Looks) =>
+  background?.color ? background.color === '#ffffff' : isEmpty(page) && !/background/i.test(page);
+
 /** Letters grow and shrink by as much, and stay letters. */
 const STEP = 1.3;
 const [SMALLEST, BIGGEST] = [0.6, 2.2];
@@ -84,9 +87,15 @@ export function changeLooks(page: string, ask: Ask): { edits: Edit[]; said: stri
 
   const old = looks[part] ?? {};
   let how = 'as before';
+  // Of a page without any colour of its own nobody could read it.
+  if (part === 'text' && color === COLORS.white && isWhite(page, looks))
+    return { edits: [], said: 'The page is white: white letters nobody could read there.' };
   if (color) {
     how = colorName(color);
     looks[part] = { ...old, color: `#${PURE[color] ?? color}` };
+    // White letters, and then a white page: they get whatever one can read on it.
+    if (part === 'background' && looks.text?.color === looks.background?.color)
+      delete looks.text?.color;
   } else if (grade) {
     if (part === 'background' || part === 'buttons' || !/^(?:bigger|smaller)$/.test(grade.how))
       return null;

@@ -22,11 +22,13 @@ export function changePace(page: string, ask: Ask): { edits: Edit[]; said: strin
     const isAsked = WHOLE.test(ask.what.part ?? '') || ask.what.word === 'me';
     return there && isAsked ? { edits: [paceEdit(page, there, OWN)], said: USUAL } : null;
   }
-  const steps = ask.act === 'grade' ? STEPS[ask.how] : undefined;
-  if (ask.act !== 'grade' || !steps) return null;
+  const step = ask.act === 'grade' ? STEPS[ask.how] : undefined;
+  if (ask.act !== 'grade' || !step) return null;
   if (ask.what && !WHOLE.test(ask.what.part ?? ask.what.word)) return null;
 
-  const { how, strong } = ask;
+  const { how, strong, slight } = ask;
+  // "a little slower"
+  const steps = slight ? Math.sign(step) : step;
   const way = steps > 0 ? 'faster' : 'slower';
   if (!movesByItself(page)) return { edits: [], said: still(how) };
   const old = PACES.findLastIndex((pace) => pace <= Number(there?.[2] ?? 1));
@@ -34,7 +36,7 @@ export function changePace(page: string, ask: Ask): { edits: Edit[]; said: strin
   // What has become too fast is to be as it was, and not slow.
   if ((old - OWN) * (next - OWN) < 0) next = OWN;
   if (next === old) return { edits: [], said: `The game cannot go any ${way}.` };
-  const said = how === way ? `goes ${way} now` : `goes a little ${way} now`;
+  const said = how === way && !slight ? `goes ${way} now` : `goes a little ${way} now`;
   return { edits: [paceEdit(page, there, next)], said: next === OWN ? USUAL : `The game ${said}.` };
 }
 

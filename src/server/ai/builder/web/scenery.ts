@@ -1,5 +1,6 @@
 import type { Edit } from '../code/edits';
 import { an } from '../replies/talk';
+import { COLORS } from '../words/colors';
 import { nounIn } from '../words/noun';
 import { wordList } from '../words/word-list';
 import { ADDED, atStart, changeAddOn, filled, isEmpty } from './add-ons';
@@ -30,7 +31,7 @@ const FAR = wordList<string>({
 const BACK = '(?:the |my )?(?:background|sky|back)';
 /** "a picture of a bear" has no part in a game, nor has "a page about my hamster" any. */
 const PICTURE_OF =
-  /^.*\b(?:picture|photo|drawing|page|website)s? (?:of|with|about|for) ([\p{L} ]+)$/u;
+  /^.*\b(?:picture|photo|drawing|page|website)s? (?:of|with|about|for) ([\p{L} ]+?)(?: (?:on|in|to) (?:the|my|this) (?:page|screen|game))?$/u;
 /** "put a planet in the background", "a nice sky with clouds" */
 const BEHIND = [
   PICTURE_OF,
@@ -103,11 +104,13 @@ export function changeScenery(page: string, asked: string): { edits: Edit[]; sai
   // "a heart next to it", where nobody plays
   const isBlank = isEmpty(page);
   const place = IN_PLACE.exec(asked)?.[1] ?? '';
-  const text = isBlank || place ? asked.replace(STANDS_BY, '') : asked;
+  const text = isBlank || place || PICTURE_OF.test(asked) ? asked.replace(STANDS_BY, '') : asked;
   const into = PUT_IN.exec(text)?.[1] ?? '';
   const is = IS.exec(text)?.[1] ?? (FAR[into] && into);
+  // "make the sky orange" wants no fruit.
   const told =
-    (is && !nounIn(is)?.world && is) || BEHIND.map((way) => way.exec(text)?.[1]).find(Boolean);
+    (is && !COLORS[is] && !nounIn(is)?.world && is) ||
+    BEHIND.map((way) => way.exec(text)?.[1]).find(Boolean);
   const noun = nounIn(told ?? COMES.exec(text)?.[1] ?? (place && text));
   // "red letters"
   if (/^(?:letters|words|numbers)$/.test(noun?.word ?? '')) return null;

@@ -18,9 +18,27 @@ const SOUNDS = /\bAudio(?:Context)?\b|<audio\b|\.play\(|\boscillator/i;
 const TALK: [says: RegExp, answer: (page: string, about: string) => string | null][] = [
   // "i like the cat" asks for no other one.
   [/^(?:i|we) (?:really )?(?:like|love) (?:the|my|this|that|your|it)\b[^,]{0,30}$/i, () => PLEASED],
+  // "i clicked 200 times and my finger hurts"
+  [
+    /\bmy (?:arms?|hands?|fingers?|thumbs?|wrists?|eyes) (?:(?:is|are|get|gets) (?:\w+ )?(?:tired|sore)|hurts?)\b(?!.*\b(?:make|can|could|want|change|less|colou?rs?)\b)/i,
+    () => 'Ouch! Then take a little break: your game waits for you here.',
+  ],
+  // "i got to 23 and then i died", "i nearly made it to 100!!"
+  [
+    /^(?!.*\b(?:make|can|could|want|should|too|always|never|only|but then (?:it|the)|nothing|gone|why)\b)(?:(?:o+h|wow|yay|yes|no|look|haha|argh?)\W+)*(?:i|we|he|she|my \w+) (?:(?:just|nearly|almost|finally) )?(?:got|had|made|did|scored|reached|caught|ate|collected|was|were) (?:it )?(?:up )?(?:to |at )?(?:level |round )?\d+(?: \w+)?(?:,? (?:and|but|then|when|before) (?:then )?(?:i|he|she|we|it|the \w+) (?:\w+ )?(?:died|dead|crashed|lost|fell|hit|bumped|touched|missed|ended|was over|got (?:hit|me|squished))\b.*)?\W*$/i,
+    () => WELL_PLAYED,
+  ],
+  // "i hit a rock but i didnt touch it", "the rock wasnt even near me"
+  [
+    /^(?!.*\b(?:make|can|could|want)\b).*\b(?:i|it|they|the \w+) (?:did ?n['’]?t|did not|was ?n['’]?t|never) (?:even |really )?(?:touch(?:ed)?|hit|near|close to) (?:it|me|them|him|that|the \w+|an?(?:ny)? \w+)\W*$/i,
+    (page) =>
+      isEmpty(page) || gameOver(page)
+        ? null
+        : 'Then it was very close! Most games take everybody for a box, so one corner is enough. Keep a little away.',
+  ],
   // "i only got 3 points", "my dad got to 32 points yesterday!!", "ooh i caught a fish"
   [
-    /^(?!.*\b(?:always|never|keep)\b)(?:(?:o+h|wow|yay|yes|look|haha)\W+)*(?:i|we|he|she|my \w+) (?:\w+ )?(?:(?:got|have|had|made|did|scored|reached|caught|found|ate|collected|typed|popped|solved|won|shot|beat|beat me by) (?:up )?(?:to )?(?:level |round |wave |stage )?\d+(?: \w+)?|(?:got|caught|hit|ate|found) (?:an?|the|all the|them all) ?(?!idea|question|problem|computer|tablet|phone|(?<=found an? )(?:bug|glitch|error|mistake))\w*)(?: (?:today|yesterday|already|now|in a row|once|in))?\W*$|^mine (?:is|was) \d+\W*$|^that (?:was|is) my (?:new )?(?:record|best)|^my (?:record|best|high ?score) is \d+|^(?:\w+ )?(?:i|he|she|we|my \w+) (?:beat|broke|got|have|has) (?:my|the|an?) (?:new )?(?:high ?-?score|record|best)\b(?!.*\b(?:show|save|want|can)\b)|^i \w+ed (?:it )?\d+ times\b(?!.*\b(?:nothing|but)\b)/i,
+    /^(?!.*\b(?:always|never|keep)\b)(?:(?:o+h|wow|yay|yes|look|haha)\W+)*(?:i|we|he|she|my \w+) (?:\w+ )?(?:(?:got|have|had|made|did|scored|reached|caught|found|ate|collected|typed|popped|solved|won|shot|beat|beat me by) (?:up )?(?:to )?(?:level |round |wave |stage )?\d+(?: (?!and|but)\w+)?(?:,? (?:and|but) (?:i|he|she|(?:my )?\w+) (?:(?:only|just|got|had) )*\d+)?|(?:got|caught|hit|ate|found) (?:an?|the|all the|them all) ?(?!idea|question|problem|computer|tablet|phone|(?<=found an? )(?:bug|glitch|error|mistake))\w*)(?: (?:today|yesterday|already|now|in a row|once|in))?\W*$|^mine (?:is|was) \d+\W*$|^that (?:was|is) my (?:new )?(?:record|best)|^my (?:record|best|high ?score) is \d+|^(?:\w+ )?(?:i|he|she|we|my \w+) (?:beat|broke|got|have|has) (?:my|the|an?) (?:new )?(?:high ?-?score|record|best)\b(?!.*\b(?:show|save|want|can)\b)|^i \w+ed (?:it )?\d+ times\b(?!.*\b(?:nothing|but)\b)/i,
     () => WELL_PLAYED,
   ],
   // "i died again because of my brother", "my cat pushed me"

@@ -21,7 +21,7 @@ const TELLS_OF =
   ' (?:is|are|was|were|ha[sd]|have|can|cant|lives?|lived|likes?|liked|loves?|loved|eats?|ate|went|got|goes|wants?|sleeps?|plays?|comes?|came|won|lost|scored|made|found|saw|did|will) ';
 /** "write: see you soon", "it should say keep out", "write under it that i am 7"; "write about my dog" does not tell the words. */
 const WRITES = new RegExp(
-  `^(?:(?:please|can you|and|also|ok|just|then|now|no) )*(?:(?:write|say)(?: down)?(?: also)?(?: (?:under|below|beside|on|next to) (?:it|that|this|there|the \\w+))?(?: that(?= (?:i|we|he|she|they|it|my|our|his|her|the) ))?|(?:it|the (?:page|sign)) should say|(?:add|put) (?:an?|the|some) (?:text|words?|sentence) (?:that says|saying)|(?:(?:make|put|add|create|i want) )?(?:an? |the )?(?:(?:big|small|huge|nice) )?(?:sign|title|heading|page|card|poster) (?:that says|saying|which says)):? ["“]?(?!(?:it|that|this)(?: (?:\\w+er|again)\\b| (?:on|in|at|here|there|down)\\b|$)|(?:something|about|an?|my|the|his|her) (?!.*${TELLS_OF})|.* (?:when|if) )([^"”]+?)["”.!]*(?: (?:under|below) (?:it|that|there))?(?: (?:(?:on|at|in) (?:the )?(?:top|bottom|middle|page|screen|it)))?$`,
+  `^(?:(?:please|can you|and|also|ok|just|then|now|no) )*(?:(?:write|say)(?: down)?(?: also)?(?: (?:under|below|beside|on|next to) (?:it|that|this|there|the \\w+))?(?: that(?= .*\\b(?:is|are|was|were|ha[sd]|have|can|should|must|will|may)\\b| (?:i|we|he|she|they|it|my|our|his|her|the) ))?|(?:it|the (?:page|sign)) should say|(?:add|put) (?:an?|the|some) (?:text|words?|sentence) (?:that says|saying)|(?:(?:make|put|add|create|i want) )?(?:an? |the )?(?:(?:big|small|huge|nice) )?(?:sign|title|heading|page|card|poster) (?:that says|saying|which says)):? ["“]?(?!(?:it|that|this)(?: (?:\\w+er|again)\\b| (?:on|in|at|here|there|down)\\b|$)|(?:something|about|an?|my|the|his|her) (?!.*${TELLS_OF})|.* (?:when|if) )([^"”]+?)["”.!]*(?: (?:under|below) (?:it|that|there))?(?: (?:(?:on|at|in) (?:the )?(?:top|bottom|middle|page|screen|it)))?$`,
   'i',
 );
 /** "put this joke: why did the chicken cross the road", "my joke goes what is brown and sticky" */
@@ -98,6 +98,8 @@ const JOKE = /^(?:what|why|how|who|where|when|knock)\b.{8,}\? ?\w.*$/i;
 /** "write the names Mia, Ben and Ali" */
 const THE_NAMES =
   /^(?:please |can you )*(?:write|put|add) (?:the|our|their) names:? (?:of )?(\p{Lu}.+)$/u;
+/** "i have riding lessons on tuesday" may only be told, and not for a page that says “Welcome”. */
+const HAPPENED = /^i (?:have|had|went|go|got|saw|did|ate|played|was|need|must) /i;
 const LINES = /<(h\d|p)\b[^<>]*>([^<>]+)<\/\1>\n?/gi;
 
 /** A page without a game is there to be read. What stands there may be somebody's work: what is told gets a line of its own. */
@@ -132,13 +134,18 @@ export function changeWritten(page: string, wish: string): Change | null {
           (/^(?!when (?:i|you|we) (?:click|press|touch))(?:\S+ ){3}/i.test(text) &&
             talkIn(null, text, true) === 'talk: story'))));
   // "write The Millers": a name, and not "write the words to it"
-  const name = /\b[Ww]rite:? ["“]?(\p{Lu}[^"”]*)["”]?$/u.exec(own)?.[1];
+  const name =
+    /\b[Ww]rite:? ["“]?(\p{Lu}[^"”]*?)["”]?(?: (?:under|below|above|over|beside|next to) (?:it|that|them))?$/u.exec(
+      own,
+    )?.[1];
   const [, names] = THE_NAMES.exec(text) ?? [];
   const day = DAY.exec(text)?.slice(1).find(Boolean)?.toLowerCase();
   if (day) return today(page, /clock|time/.test(day));
   if (WHICH_WORDS.test(text)) return { edits: [], said: 'Which words? Say it so: “write hello”.' };
   const fixed = corrected(page, text);
   if (fixed) return fixed;
+  if (isTold && HAPPENED.test(text) && !IS_WRITING.test(page) && !/<h2>(?:[^<]* )?I\b/i.test(page))
+    return { edits: [], said: `Shall that stand on your page? Say “write ${text}”.` };
   const [, list, items] = LISTS.exec(text) ?? [];
   // "i forgot Mia", behind the names of others
   const forgotten = /^(?:oh )?i forgot (?:about )?(\p{Lu}\p{L}+)\W*$/u.exec(text)?.[1];

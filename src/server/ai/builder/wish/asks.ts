@@ -36,7 +36,14 @@ export type Ask =
   | { act: 'usual'; what: Noun; how?: 'speed' | 'size' | 'jump' | 'color' }
   | { act: 'dislike'; what: Noun; scares: boolean; isUgly: boolean; isMean: boolean }
   /** `isAlso`: behind another change of the same one, as in "bigger and slower". */
-  | { act: 'grade'; what: Noun | null; how: string; strong: boolean; isAlso?: true }
+  | {
+      act: 'grade';
+      what: Noun | null;
+      how: string;
+      strong: boolean;
+      slight?: boolean;
+      isAlso?: true;
+    }
   /** `others`: "red and yellow flowers" are some of each colour. `like`: of what it should be made. */
   | { act: 'paint'; what: Noun; color: string; others?: string[]; like?: string }
   /** `comes`: also where there was none of those: "no ghosts but trolls". */
