@@ -271,8 +271,13 @@ export const TOPICS = answers({
       ? 'There are music and sounds in your game. Is your computer loud enough?'
       : 'The music is off. Try “add music”.',
   // "which bunny am i", where all are bunnies
-  '^which [NAME ](am i|is me)$|^(is|am) (that|this|i) [(one|NAME) ]me$|^(is|am i) the COLOR (one|NAME)[ me]$':
+  '^which [of ][NAME ](am i|is me)$|^which NAME (do i (have|drive|play|ride|steer)|am i (in|on|driving))$|^(is|am) (that|this|i) [(one|NAME) ]me$|^(is|am i) the COLOR (one|NAME)[ me]$':
     whereOneIs,
+  // "what do the friends want to eat"
+  '^what (do|does) (he|she|they|(the|my) NAME) want[ to (eat|drink|have|buy|get)]$': (
+    game,
+    engine,
+  ) => (game.ITEMS.some(({ deed }) => deed) ? howToWin(game, engine) : ''),
   '^which [(one|NAME) ]is mine$': (game, engine, text) =>
     /^which (?:goal|hoop|gate) /.test(text) ? whereItEnds(game, engine) : whereOneIs(game),
   // "what does the white bubble mean", "where do i get the flowers from", where somebody waits for them
