@@ -560,7 +560,7 @@ const IS_FACT =
   /^(?!(?:enemies|friends|items|things|guys|baddies) )[a-z]+s (?:have|eat|live|like|love|sleep|hate|cant|dont|never) (?!.*\b(?:me|here|too|so|enough|anymore|should|move|attack|chase|work|come)\b)\w/;
 
 /** "she keeps walking off the edge, can you stop that": whoever asks is no teller of stories. */
-const ASKS = /\b(?:should(?:nt)?|must|(?:can|could) (?:you|we|i|it|he|she|they)|stop)\b/;
+const ASKS = /\b(?:should(?:nt)?|must|(?:can|could) (?:you|we|i|it|he|she|they))\b/;
 
 /** "it picks up people at stations", "the basket is a mouth": that is how it shall be in the game. */
 const IS_SO_HERE = '(he|she|it|(the|her|his) [NAME ]NAME) (?!(was|has|wants)\\b)\\w+s ';

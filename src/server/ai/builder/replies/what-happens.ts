@@ -279,7 +279,7 @@ const HAPPENS = answers({
     text,
   ) =>
     game.DANGER.shape && text.includes(game.DANGER.name.replace(/s$/, '')) ? aboutDanger(game) : '',
-  '^why .* fall\\w*( down)?$': (game, engine) => {
+  '^why (?!.*\\b(keep|always)).* fall\\w*( down)?$': (game, engine) => {
     if (game.KIND === 'jump') return dangersOf(game);
     // "why is she falling", where she can fly
     const keys = keysOf(game, engine, 'fly higher');
