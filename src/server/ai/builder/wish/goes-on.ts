@@ -114,7 +114,10 @@ const DONE_TO = /^(?:paint|grade|mood|wear)$/;
 function otherOne(wish: string, before: Heard[]): string {
   const one = NOT_THAT_ONE.exec(wish)?.[1]?.toLowerCase();
   if (!one || !DONE_TO.test(before.at(-1)?.asks.at(-1)?.act ?? '')) return wish;
-  return { me: 'the hero', mine: 'the hero', theirs: 'the enemies' }[one] ?? one;
+  return (
+    { me: 'the hero', mine: 'the hero', theirs: 'the enemies', 'the others': 'the enemies' }[one] ??
+    one
+  );
 }
 
 /** "no i meant the dog", "the island should be green, not the sea": what was done to the wrong one is taken back. */
@@ -338,7 +341,9 @@ function howMany(piece: string, said: string, before: Heard[]): Ask[] | null {
   const many = said.replace(/(?<=\w) (?:of|as|it|them)\b.*/, '').replace('lots', 'many');
   // "add a big robot", and then "no two"
   const size = those.size === 'bigger' && !/more|many/.test(many) ? 'big ' : '';
-  return askIn(`${piece === 'add one' ? 'another' : many} ${size}${those.word}`);
+  // "less pirates", "only 1", and then "he is too big"
+  const name = /^(?:1|one)$/.test(many) && (those.creature ?? those.item)?.name;
+  return askIn(`${piece === 'add one' ? 'another' : many} ${size}${name || those.word}`);
 }
 
 /** "a red one", "bigger", "with a hat": the one of whom the wish before spoke. */
