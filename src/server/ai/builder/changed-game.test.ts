@@ -38,6 +38,8 @@ test.each<[game: string, wish: string, answer: RegExp]>([
   [CAT, 'dont make the cat blue', /^No: All right, it stays as it is\./],
   [CAT, 'dont give the ghosts guns', /^No: All right, it stays as it is\./],
   [CAT, 'kick the ghosts out', /^The ghosts are gone\.$/],
+  [CAT, 'i dont want more ghosts', /^No: All right, it stays as it is\./],
+  [CAT, 'it doesnt have to be harder', /^No: All right, it stays as it is\./],
   [CAT, 'make it so the ghosts are slow', /^The ghosts are slower now\.$/],
   [CAT, 'can we make it so that there are no ghosts', /^The ghosts are gone\.$/],
   [CAT, 'dont let the ghosts shoot', /^No: All right, it stays as it is\./],

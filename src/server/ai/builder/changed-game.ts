@@ -81,11 +81,19 @@ const REASON =
 const withoutReason = (wish: string) => REASON.exec(wish)?.[1];
 
 const FORBIDS =
-  /^(?:(?:please|no|and|but|ok|i said|you should),? )*(?:don['’]?t|do not|not|never) ((?:(?:make|turn|paint|change|give) (?!(?:any )?\w+s$)|let (?!me |us |my )|put \w+ (?:on|in) |(?:add|put) (?:(?:any )?more|an?|another) )[^,.;]+?)(?: please)?[.!]*$/i;
+  /^(?:(?:please|no|and|but|ok|i said|you should),? )*(?:don['’]?t|do not|not|never|i (?:never said|didn['’]?t say)(?: to)?) ((?:(?:make|turn|paint|change|give) (?!(?:any )?\w+s$)|let (?!me |us |my )|put \w+ (?:on|in) |(?:add|put) (?:(?:any )?more|an?|another) )[^,.;]+?)(?: please)?[.!]*$/i;
+/** "i dont want more mice", "we dont need the fox to be faster", "it doesnt have to be harder" */
+const COMPARED = '(?:fast|slow|bigg|small|hard|easi|long|short|high|low|dark|bright|scari)er';
+const UNWANTED = new RegExp(
+  `^(?:(?:please|no|and|but|ok),? )*(?:(?:i|we) (?:don['’]?t|do not|didn['’]?t) (?:want|need)|(it) (?:doesn['’]?t|does not) (?:need|have)|no(?= ${COMPARED} )) (?:any )?((?:more (?!than\\b)|(?:an? )?${COMPARED} )[^,.;]+|(?:(?:the|my) \\w+ |it )?(?:to (?:be|go|run|get) )?${COMPARED}|(?:the|my) \\w+ to (?:have|wear) [^,.;]+)$`,
+  'i',
+);
 const NOW_SO = /\b(?:so|too|that|very|such|but|instead|win|i want)\b|\bmake\b.*\bmake\b/i;
 
 /** What shall not be done: "dont make the fox blue". But "dont make it so hard" and "dont make it hard" want it easier. */
 function forbiddenIn(wish: string): string | undefined {
+  const [, it = '', unwanted] = UNWANTED.exec(wish) ?? [];
+  if (unwanted && !NOW_SO.test(unwanted)) return `i want ${it && 'it '}${unwanted}`;
   const deed = FORBIDS.exec(wish)?.[1];
   const last = deed?.split(' ').at(-1) ?? '';
   return !deed || NOW_SO.test(deed) || (gradeOf(last) && !/er$/.test(last)) ? undefined : deed;

@@ -3,7 +3,7 @@ export const CONTRARY: [meaning: RegExp, said: RegExp][] = [
   // "make the fox not black", "dont make it blue", "i hate the sky being blue"
   [
     /COLOR$/,
-    /^(?!.*\bCOLOR\b.*\bCOLOR\b).*\b(?:(?:not|shouldnt)(?: be)?|dont (?:make|paint|turn) (?:(?:the|my) )?\w+|(?:dont like|hate) .*\b(?:being|is|are)) COLOR\b/,
+    /^(?!.*\bCOLOR\b.*\bCOLOR\b).*\b(?:(?:not|shouldnt)(?: be)?|dont (?:make|paint|turn|want) (?:(?:the|my) )?\w+|(?:dont like|hate) .*\b(?:being|is|are)) COLOR\b/,
   ],
   // "why are the elephants grey"
   [/COLOR$/, /^why (?:is|are) (?:the|my) \w+ COLOR$/],

@@ -26,6 +26,9 @@ export const IN_SHORT = anywhere({
   '^[(can|could) (you|we) |i want you to ](make|have) it so [that ]i am ': 'make me ',
   '^[(can|could) (you|we) |i want you to ](make|have) it so [that ]{(the|my) NAME|he|she|they} (is|are) ':
     '$1 should be ',
+  // "5 zombies would be ok"
+  '^{NUMBER \\w+} would be$': '$1',
+  '^it shouldnt be winter$': 'make it summer',
   '^i (dont want it to be|didnt want it to be|hate it being) (dark|night)$': 'make it day',
   '^make {(the|my) NAME|them|him|her|it} not (?=\\w+ (me|us)$)': '$1 shouldnt ',
   '^dont let {(the|my) NAME|them|him|her|it} [(get|come) ](near|touch|reach|close to) (me|us)$':
@@ -815,7 +818,7 @@ export const IN_SHORT = anywhere({
   '^[do ]the same (with|for|to) {(the|my) NAME}$': '$1',
   // "take the sharks away", and then "one shark is ok"
   '^{NUMBER[ NAME]} (is|are)[ (fine|good|better|best|cool|alright|all right|allowed)]$': '$1',
-  '(?<=^|, ){NUMBER [NAME ]NAME} would be [more ](enough|cool|nice|great|fun|good|funny|better|cooler|nicer|funnier|harder|easier)$':
+  '(?<=^|, ){NUMBER [NAME ]NAME} would be [more ](enough|fine|ok|perfect|cool|nice|great|fun|good|funny|better|cooler|nicer|funnier|harder|easier)$':
     '$1',
   '^(NUMBER|that|those) (is|are) ([way ]too (much|many|long)|[quite |so ](an? lot|many|much))$':
     'less',
