@@ -26,6 +26,7 @@ export const IN_SHORT = anywhere({
   '^[(can|could) (you|we) |i want you to ](make|have) it so [that ]i am ': 'make me ',
   '^[(can|could) (you|we) |i want you to ](make|have) it so [that ]{(the|my) NAME|he|she|they} (is|are) ':
     '$1 should be ',
+  '^(i|we) dont (need|want) (so|that|this|too) many {\\w+}$': 'less $1',
   // "5 zombies would be ok"
   '^{NUMBER \\w+} would be$': '$1',
   '^it shouldnt be winter$': 'make it summer',
