@@ -76,6 +76,8 @@ export const CONTRARY: [meaning: RegExp, said: RegExp][] = [
     /^make it harder$/,
     /^(?!.*\b(?:too|so|easy|easier|boring|harder|tough|difficult|challenge|bab\w+|always|never|every|even|nothing|anything|looking|need|give|should)\b).*\b(?:first try|without (?:losing|dying|a scratch))\b/,
   ],
+  // "the gun does not shoot far": it shall, and further.
+  [/^no weapon$/, /\b(?:doesnt|dont|cant|wont|not) (?:shoot|fight|hit|work)\b/],
   // "make it so i can lose"
   [/easier/, /\b(?:i|we|you) can (?:lose|die)\b/],
 ];

@@ -367,7 +367,7 @@ export const TOPICS = answers({
     whoHurts,
   '^can (i|we|he|she) go back$':
     'Yes, turn around whenever you like. “Undo last Build” takes back what the last Build changed.',
-  '^(is it|are they) [(always|all) ](the same|different|new|another) .*(every|each) time$':
+  '^(is it|are they) [(always|all) ](the same|different|new|another)[ \\w+][ (every|each) time]$':
     'It is the same each time you try, and “Next level” brings another one.',
   '^how (do|can) (i|we) see (the (whole|entire)|all|everything|more|where)\\b.*':
     'Try “add a map” or “zoom out”.',
@@ -396,7 +396,7 @@ export const TOPICS = answers({
   '^(can|could|do|does) (i|we|you|he|she|it) [even ]fall (off|down|out|in)\\b.*': (game) =>
     game.KIND === 'jump' ? dangersOf(game) : 'No, not in this game.',
   '^(that|this|it) (was|is) the last (one|NAME)$': whenAllIsDone,
-  '(can|do|will|does|could) (i|we|you|he|she|they|anyone|anybody) [ever |even |also ](lose|die|get (caught|hurt|hit|eaten))|(way|possible) to (lose|die)|^(i|you|he|she) cant (lose|die)':
+  '(can|do|will|does|could) (i|we|you|he|she|they|anyone|anybody) [ever |even |also ](lose|die|crash|burn|drown|get (caught|hurt|hit|eaten))|(way|possible) to (lose|die)|^(i|you|he|she) cant (lose|die)':
     (game) => dangersOf(game) || CANNOT_LOSE,
   '^(when|if) (i|we) .* is it (over|finished|done)$|^is it (over|finished|done) (when|if) i (find|get|catch|have|reach)\\b.*':
     whenAllIsDone,
@@ -467,14 +467,10 @@ export const TOPICS = answers({
     whatOneFightsWith,
   '^(but )?why (not|cant you( do (it|that))?)$':
     'I am small, and much is still too hard for me. Tell me what else should be different!',
-  '^what (is|does) (the|that|this) [NAME ]arrow( for| do| mean| there)*$': ({ KIND }, engine) =>
-    engine === '3d' && /^(?:collect|shoot)$/.test(KIND)
-      ? 'The arrow shows the way when you find nothing for a while.'
-      : '',
   'best (score|time)|high ?scores?|leader ?boards?|record':
     'Nobody writes down the best score yet. Try “add a timer”: then you race against the clock.',
   '^why .*': why,
-  '^[(what|where|how|when) ](do|does|is|are|has|have) (?!i\\b|we\\b|you\\b).*\\b((eat|drink|like|love|live|sleep|dream|think|feel)s?(?! (me|us)\\b)[ .*]|(?<!\\byear )old|an? (boy|girl)[ NAME]|married|birthday|favou?rite .*)$|^how old (is|are) .*|^who (stole|took|threw|put|left|brought|ate|hid|lost|killed|broke|lives|did) .*|^how many (legs|arms|eyes|ears|heads|teeth|wings|spots|stripes|tails|brothers|sisters|babies)\\b.*|^what (kind|sort) of (?!game)NAME (is|are|does|do)\\b.*|^what is (inside|in (it|there|them))$':
+  '^[(what|where|how|when) ](do|does|is|are|has|have) (?!i\\b|we\\b|you\\b).*\\b((eat|drink|like|love|live|sleep|dream|think|feel)s?(?! (me|us)\\b)[ .*]|(?<!\\byear )old|an? (boy|girl)[ NAME]|married|birthday|favou?rite .*)$|^how old (is|are) .*|^who (stole|took|threw|put|left|brought|ate|hid|lost|killed|broke|lives|did|(made|built|started)(?! (this|it|(the|my) game)\\b)) .*|^how many (legs|arms|eyes|ears|heads|teeth|wings|spots|stripes|tails|brothers|sisters|babies)\\b.*|^what (kind|sort) of (?!game)NAME (is|are|does|do)\\b.*|^what is (inside|in (it|there|them))$':
     lifeOf,
   '^(who|(what|which) (animal|creature|people|person)s?)[ else] (can|could|might|should) (?!i (do|find|get|make)\\b).*|^what (can|could|might|should) (the|my|his|her) NAME be$':
     'Whoever you like! Try “add a dragon”, “add a pony” or “add a robot”.',

@@ -71,25 +71,25 @@ const RISES = {
 const WAYS: [wants: RegExp, how: (game: Settings, engine: Engine) => string][] = [
   [
     said(
-      '(shoot|attack|fight|kill)\\w*|hit|fire|beat|zap|cast|swing|spit|breathe|throw|kick|pass|swords?|weapons?|guns?',
+      '(shoot|attack|fight|kill|hit|beat|zap|cast|swing|spit|throw|kick|pass)\\w*|fire|breathe|swords?|weapons?|guns?',
     ),
     fighting,
   ],
   [said('go (up|down)|come down'), (game, engine) => RISES[spaceDoes(game, engine) ?? 'jump']],
   [
-    said('fly|flap|land|float|wings|hover'),
+    said('fly(ing)?|flap|land|float|wings|hover'),
     (game, engine) =>
       spaceDoes(game, engine) === 'fly' ? RISES.fly : 'You cannot fly here. Try “give me wings”.',
   ],
   [
-    said('dive|swim'),
+    said('dive|diving|swim(ming)?'),
     (game, engine) => (spaceDoes(game, engine) === 'swim' ? RISES.swim : walking(game, engine)),
   ],
   [
-    said('jump|hop|climb|get (up|over)'),
+    said('(jump|hop|climb)(s|ing|ping)?|get (up|over)'),
     (game, engine) => rising(game, engine) || 'There is nothing to jump over here.',
   ],
-  [said('run|dodge|get away|sprint|faster|fast|quick\\w*|speed|turbo|shift'), running],
+  [said('run(ning)?|dodge|get away|sprint|faster|fast|quick\\w*|speed|turbo|shift'), running],
   [said('look|camera|view|see'), (_, engine) => (engine === '2d' ? '' : LOOK)],
   [
     said(

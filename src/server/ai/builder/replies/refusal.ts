@@ -45,6 +45,7 @@ import {
 import { asItIs } from './as-it-is';
 import { bringing, nearTo } from './comes-near';
 import { oneOf, thatWorks, type Works, worksIn } from './examples';
+import { FIRST_MINUTES } from './first-minutes';
 import { INSTEAD } from './instead';
 import { answerTo } from './matters';
 import { mishapIn } from './mishaps';
@@ -228,7 +229,10 @@ function wordsOf(wish: string): string {
 /** The answer to a question about the open game, if there is one. */
 export function answerAbout(wish: string, game: Settings, engine: Engine): string | undefined {
   const text = inShortNames(game, wordsOf(wish));
-  const answer = whatHappens(game, engine, text) || answerIn(TOPICS, text, game, engine);
+  const answer =
+    answerIn(FIRST_MINUTES, text, game, engine) ||
+    whatHappens(game, engine, text) ||
+    answerIn(TOPICS, text, game, engine);
   return thatWorks(answer, worksIn(game, engine));
 }
 

@@ -77,6 +77,10 @@ const WELL_DONE = 'Well done! Press “Next level” for a harder one, or tell m
 
 /** What sounds like a wish for nobody, for only one, or for higher jumps, and is none. */
 const NO_WISHES = answers({
+  '^can i (be|play) [(the|a) ](goalie|goal ?keeper|keeper)$': ({ KIND, TARGET }) =>
+    KIND === 'ball' && TARGET !== 'keeper'
+      ? 'In this game you are the one who plays the ball. Press ✨ New project, and say “I am the goalkeeper”: then you keep the goal.'
+      : '',
   // "why does nothing happen when i press f"
   '^why .*\\bnothing\\b.* (press|push|click|hit|tap)\\b.*': keysOf,
   // Where that is all there is to do

@@ -177,6 +177,21 @@ const SAYS_NOTHING =
 const SCENERY =
   /^(?:tree|bush|flower|plant|cloud|star|hill|mountain|rock|stone|fence|wall|road|flag|shadow|light|cactus|palm)(?:s|es)?$/;
 
+/** "evil sharks", "blue birds", "sea horses": those who are there. */
+function isSaidOf(how: string, { ENEMIES, FRIENDS }: Settings, groups: Groups): boolean {
+  const color = colorIn(how);
+  return groups.some((each) => {
+    const own = 'coat' in each && each.coat ? each.coat : each.color;
+    return (
+      `${each.name} ${each.plural}`.includes(how) ||
+      (color && COLORS[nearestName(own)] === COLORS[color]) ||
+      (ENEMIES.some((foe) => foe === each) &&
+        /^(?:bad|evil|mean|dangerous|scary|angry)$/.test(how)) ||
+      (FRIENDS.some((friend) => friend === each) && /^(?:good|nice|friendly|kind)$/.test(how))
+    );
+  });
+}
+
 /** "is there a boss" */
 export function isThere(game: Settings, engine: Engine, text: string): string {
   // "is there something to collect"
@@ -196,6 +211,10 @@ export function isThere(game: Settings, engine: Engine, text: string): string {
   if (game.WEAPON.held === name) return `Yes, you have ${an(name)}.`;
   const groups = calledSo(game, name);
   const built = builtName(name);
+  const [, how, rest] = /^(\w+) (\w+)$/.exec(name) ?? [];
+  // "are there golden apples", where they are red
+  if (groups.length > 0 && how && !isSaidOf(how, game, groups))
+    return `There ${/[^su]s$|^people$/.test(rest!) ? 'are' : 'is'} no ${name} here, but ${thereAre(groups)}.`;
   if (groups.length > 0) return `Yes, ${thereAre(groups)}.`;
   if (built && game.BUILT.includes(built))
     return `Yes, there ${/[^su]s$/.test(name) ? `are ${name}` : `is ${an(name)}`}: look around!`;
@@ -226,6 +245,12 @@ const HELPS = /\b(?:help|friend|team|with me|goes along|comes along)/;
 /** "who is the blue one", "who chases me": those who are meant, and what they are to the hero. */
 export function whoIs(game: Settings, engine: Engine, text: string): string {
   const { HERO, ENEMIES, FRIENDS, ITEMS, KIND } = game;
+  // "what is the golden thing", where one has to get to one
+  if (
+    /\bgold(?:en)? (?:thing|one|island|gate|door|ring)\b/.test(text) &&
+    /^(?:jump|maze)$/.test(KIND)
+  )
+    return whereItEnds(game, engine);
   const color = colorIn(text);
   const isMeant = ({ name, plural, coat, color: own }: Look | Item) =>
     color

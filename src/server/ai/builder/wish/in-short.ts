@@ -553,7 +553,7 @@ export const IN_SHORT = anywhere({
   '^{\\w+s} in (different|many|all) [the ]colou?rs$': 'make the $1 different colours',
   '(?<=\\w) (?=in (every|all|different|many) [the ]colou?rs?$)': ', ',
   // Behind "the ghost hit me" may follow "make him slower": then that is the wish.
-  '^(he|she|it|they|[(the|an?|NUMBER) ][NAME ](?!(should|must|can|could|will|would|do|does|did|wo|ca|that|who)(nt)?\\b)NAME|.* and) [always |still ]((kill|catch|swallow|burn|eat|get|bite|hurt|hit|pinch|sting|scratch|poke|push|touch)(s|es|ed)?|got|caught|found|bit|ate|stung) me[ (ouch|ow|again|whole|(on|in) (the|my) NAME)](?!.*\\w)':
+  '^(he|she|it|they|[(the|an?|NUMBER) ][NAME ](?!(should|must|can|could|will|would|do|does|did|wo|ca|that|who)(nt)?\\b)NAME|.* and) [always |still ]((kill|catch|swallow|burn|eat|get|bite|hurt|hit|pinch|sting|scratch|poke|push|touch)(s|es|ed)?|got|caught|found|bit|ate|stung) me[ (ouch|ow|again|whole|(on|in) (the|my) NAME|from [the ]NAME)](?!.*\\w)':
     'easier',
   '^(they|the \\w+) .* and [they |he |she |it ](always|keeps?) (kill|catch|eat|get|bite|hurt|hit|find)(s|es|ing)? me$':
     'easier',

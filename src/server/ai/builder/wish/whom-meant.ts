@@ -272,8 +272,11 @@ function they(wish: string, talk: Talk): string | null {
   const foes = foe ? nounIn(others.length > 0 ? 'enemies' : foe.plural) : null;
   const all = named.filter(areMeant);
   // "they are too many": rather raptors than eggs.
-  const hunters = / too many\b/i.test(wish) ? all.filter(({ crowd }) => crowd === 'ENEMIES') : [];
-  const meant = several(hunters.length > 0 ? hunters : all) ?? foes;
+  const areFoes = / too many\b/i.test(wish);
+  // "how do i save them", "can i pet them": rather kittens than flames.
+  const rather =
+    areFoes || CARES.test(wish) ? all.filter(({ crowd }) => (crowd === 'ENEMIES') === areFoes) : [];
+  const meant = several(rather.length > 0 ? rather : all) ?? foes;
   return meant ? withName(said, inPlural(meant)) : wish;
 }
 
@@ -444,6 +447,8 @@ function several(all: Named[]): Noun | undefined {
 const RUNS_AWAY = /\b(?:run|swim|fly|get|hop)s? away\b|\bescap/i;
 const MOVES =
   /\b(?:fast|slow|quick|speed|chas|kill|eat|bit(?:e|ing)|attack|hurt|touch|catch|scar|mean|evil|strong|danger|creepy)/i;
+/** What one does for whoever needs it. */
+const CARES = /\b(?:sav|rescu|feed|heal|pet|cuddl|hug|strok|wash|serv|carr|help)\w*\b/i;
 /** What one says of the living, also of rabbits that one hunts. */
 const LIVES = /\b(?:nice|friend|help|cute|(?:hurt|kill|eat) them|follow)/i;
 const LIES = /\b(?:gold|find|found|collect|pick)/i;

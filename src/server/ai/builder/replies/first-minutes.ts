@@ -1,0 +1,155 @@
+import { rulesOf, type Settings } from '../settings';
+import { isHero } from '../wish/crowds';
+import { nounIn } from '../words/noun';
+import { askedAbout } from './about-somebody';
+import { answers } from './answers';
+import { keysOf } from './keys';
+import { goalOf, those } from './talk';
+import { aboutDanger, dangersOf, whereItEnds, whereOneGoesOn } from './this-game';
+import { tellOf, whereOneIs } from './who-is-there';
+import { howToGet } from './why';
+
+// What children ask in the first minutes of what they see, and of what it does: each answer is true of the open game
+// only, and empty where there is nothing of the kind.
+
+const crosses = ({ DANGER }: Settings) => DANGER.name === 'traffic';
+
+const COUNTS = 'Whatever you find or do counts one, at the top left. There is nothing to buy here.';
+
+export const FIRST_MINUTES = answers({
+  // "what is the arrow pointing at"
+  '^(what|why|where|who) .*\\barrow\\b(?! keys?).*': ({ KIND, ITEMS, ENEMIES, WEAPON }, engine) => {
+    const shown = { collect: ITEMS, shoot: ENEMIES }[KIND as string];
+    return engine === '3d' && shown && !WEAPON.does.includes('arrow')
+      ? `The arrow shows the way to ${those(shown)} when you find nothing for a while.`
+      : '';
+  },
+  '^(why|what|who) .*\\bflags?\\b.*': (game) =>
+    rulesOf(game) === 'jump' && !crosses(game) ? whereOneGoesOn(game) : '',
+  '^(what|why|who) .*\\bbubbles?\\b.*': ({ ITEMS }) =>
+    ITEMS.some(({ deed }) => deed)
+      ? 'Whoever still waits for you has a white bubble above. It shows what they need.'
+      : '',
+  // "where do i get food"
+  '^(where|how) (do|can) (i|we) (get|find|take|buy) (?!(the|more|out|there|hearts?|lives)\\b)\\w+[ for (him|her|them|the NAME)]$|^where is (his|her|their) \\w+$':
+    (game, _, text) =>
+      game.ITEMS.some(({ deed }) => deed?.way === 'brings') && !askedAbout(game, text).group
+        ? 'All that they want lies on the stand: walk up to it, and you take some along.'
+        : '',
+  // "what happens if i drive on the sand"
+  '^(what|why|can|do) .*\\b(off the (road|track)|(on|over|through) the (sand|grass|snow|ice|side|field))\\b.*':
+    ({ KIND }) => (KIND === 'race' ? 'Beside the road you are much slower.' : ''),
+  '^(can|how (do|can)) (i|we|he|she|it|(the|my) NAME) [(go|drive|walk|run|move) ](backwards?|in reverse|reverse)$':
+    (_, engine) => (engine === 'page' ? '' : 'Yes: hold S or the down arrow.'),
+  '^(how|what|which|is there|can i|where) .*\\b(honk|horn|hoot|beep)\\b.*': ({ HERO }) =>
+    HERO.ride
+      ? `There is no key for a horn, but the ${HERO.name} can call out: try “make me say beep beep”.`
+      : '',
+  // "what is that beeping"
+  '^what (is|was) (that|this|the) [\\w+ ](beep|ring|click|whistl|knock|bang|buzz)\\w*$':
+    'That is one of the sounds of your game.',
+  '^what (is|are) (an?|the|these) waves?$': ({ KIND, ENEMIES }) =>
+    KIND === 'shoot'
+      ? `So many come at once: that is a wave. Beat ${those(ENEMIES)}, and the next one comes.`
+      : '',
+  '^how (do|can|will) (i|we) (know|see|tell) (if|when|whether|that) (i|we) [have ](won|win|(am|are) (done|finished))$':
+    'When you win there is confetti, and a card tells it.',
+  '^(what|who|which NAME) (open|unlock)s the (door|gate|exit)$|^what is (on|at|behind) the other side[ of .*]$|^why (does|do) .* (cross|go over|run over) the (road|street)$':
+    whereItEnds,
+  // "how do i take the ball away from him", "can i run with the ball"
+  '^(how (do|can)|can|why cant) (i|we) [\\w+ ](get|reach|catch|take|pick up|hold|steal|run with|walk with|keep) the (ball|puck)\\b.*':
+    ({ KIND, TARGET }) =>
+      KIND !== 'ball'
+        ? ''
+        : /^(?:goal|keeper)$/.test(TARGET)
+          ? 'Run to the ball, and you have it: it stays with you.'
+          : 'The ball is with you from the start, and comes back by itself.',
+  '^[what (if|happens (if|when)) ](i|the (ball|puck)) .*\\b(went|goes|rolled|rolls|flew|flies|kick|shoot|throw)\\b.*\\b(out|away|off|lost|gone|over|past)\\b.*':
+    ({ KIND }) => (KIND === 'ball' ? 'No harm done: the ball comes back by itself.' : ''),
+  '^(who|what) .*\\b(in|at|before|guards?) (the|my|their) goal$|^who is the (goalie|goal ?keeper|keeper)$':
+    ({ KIND, TARGET, ENEMIES }) =>
+      KIND !== 'ball' || !/^(?:goal|keeper)$/.test(TARGET)
+        ? ''
+        : TARGET === 'keeper'
+          ? 'That is you: you are the goalkeeper.'
+          : ENEMIES[0]
+            ? `That is the goalkeeper: one of ${those(ENEMIES.slice(0, 1))}.`
+            : 'Nobody keeps the goal here.',
+  // "why do i get longer", "how big can i get"
+  '^(why|how (long|big|far)) (am|are|is|do|does|can|will) (i|he|she|it|(the|my) NAME) .*(get|grow|become|longer|bigger|long|big)\\b.*':
+    (game, _, text) =>
+      game.GROWS && !/\b(?:too|take|slow|fast)\b/.test(text)
+        ? `${goalOf(game)} There are ${game.ITEMS.reduce((sum, { count }) => sum + count, 0)}.`
+        : '',
+  // "what happens when i bite my tail", "what if i hit the wall"
+  '^what (if|happens (if|when)) (i|we|he|she|the NAME) .*\\b(myself|itself|himself|herself|tail|walls?|trees?|rocks?|fence|edge)$':
+    (game) =>
+      /^(?:collect|maze|shoot)$/.test(game.KIND)
+        ? `Nothing bad: that costs no heart. ${dangersOf(game)}`
+        : '',
+  // "does the snake get faster"
+  '^(do|does|will) (i|they|he|she|(the|my) NAME) [(get|go|become) ][(even|any|always) ](faster|harder|slower|easier)[ (and|later|with|after|every) .*]$':
+    'Everything stays as fast as it is until you win, and each “Next level” is harder.',
+  '^(do|does|will|why do|why does|why dont|why doesnt) .*\\b(cars?|trucks?|bus(es)?|traffic|they)\\b.* (stop|wait|brake)\\b.*|^(when|how) (do|can|should) (i|we) (go|cross|run|know .*\\b(safe|free|go)\\b.*)$|^can i (wait|stop|stand|rest) .*':
+    (game) =>
+      crosses(game)
+        ? 'The cars never stop. Wait beside the road until there is room, and then run!'
+        : '',
+  '^when (do|should|must|can) (i|we) [have to ](press|jump|push|hit)\\b.*': (game) =>
+    rulesOf(game) === 'hurdles'
+      ? `Jump just before you reach the ${game.DANGER.name}.`
+      : rulesOf(game) === 'jump'
+        ? 'Jump when you are near the edge.'
+        : '',
+  // "does the horse run by itself"
+  '^(do|does|can|will) (i|he|she|it|(the|my) NAME) .*\\b(alone|automatically|(by|on) ((my|him|her|it)self|(my|his|her) own))$':
+    (game, engine, text) => {
+      const { group } = askedAbout(game, text);
+      return group ? '' : `No, you steer. ${keysOf(game, engine)}`;
+    },
+  '^what (can|do|should|must) (i|we) [have to ](collect|find|eat|catch|pick up|get|take)[ here]$': (
+    game,
+  ) => (game.ITEMS[0] ? tellOf(game, game.ITEMS) : goalOf(game)),
+  // "can the frog eat flies", where there are some
+  '^can (i|we|he|she|(the|my) NAME) (eat|get|take|catch|collect|pick up) (the |all )*[NAME ]NAME$':
+    (game, engine, text) => {
+      const what = text.split(' ').at(-1)!;
+      const isThere = askedAbout(game, what).crowd === 'ITEMS';
+      return isThere && /^(?:collect|maze|jump)$/.test(game.KIND)
+        ? howToGet(game, engine, what)
+        : '';
+    },
+  // "can i swim in the lava"
+  '^(can|what (if|happens (if|when))) (i|we|he|she|(the|my) NAME) .*\\b(in|on|into|through|touch|drink) (the )?\\w+$':
+    (game, _, text) =>
+      game.DANGER.name.endsWith(text.split(' ').at(-1)!) && dangersOf(game)
+        ? aboutDanger(game)
+        : '',
+  '^(do|does|can|will) (i|we|it|they|the NAME) (get|give|earn|make|have|bring) .*\\b(points?|money|coins)\\b.*':
+    ({ ITEMS, KIND }, _, text) =>
+      KIND === 'race' || ITEMS.some(({ plural }) => text.includes(plural)) ? '' : COUNTS,
+  // "why does it start over here"
+  '^why (do|does|did|am|is) (i|it|he|she|the game) .*\\b(start|begin|back|beginning)\\b.*\\b(over|again|here|there|start|beginning)\\b.*':
+    (game) => (game.KIND === 'race' ? '' : whereOneGoesOn(game)),
+  '^(where is|which (end|side|part) is) (my|the|his|her) (head|face|tail|nose|front|back)$': (
+    game,
+  ) => `${whereOneIs(game)} The head is always in front.`,
+  '^where (do|does|did) .* come from$': (game, _, text) => {
+    const { group, crowd } = askedAbout(game, text);
+    return crowd === 'ITEMS' && group && 'falls' in group && group.falls
+      ? 'They fall from above, one after the other.'
+      : '';
+  },
+  '^how many .* (can|may) (i|we) (miss|drop|lose)$': ({ ITEMS }) =>
+    ITEMS.some(({ falls }) => falls) ? 'As many as you like: what you miss falls once more.' : '',
+  // "who drives the cars"
+  '^who (drives|steers|is in|sits in) (the|those|these|that) .*': (game, _, text) => {
+    const { who, crowd } = askedAbout(game, text);
+    const noun = nounIn(text.split(' ').at(-1)!);
+    return crowd === 'ENEMIES'
+      ? `The computer steers ${who}.`
+      : noun && isHero(game, noun)
+        ? 'That is you!'
+        : '';
+  },
+});
