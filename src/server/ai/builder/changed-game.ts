@@ -326,10 +326,12 @@ export function inPlainWords(
 /** Nothing is to change for these; "how about a dog?" and "why is it so dark?" are wishes. */
 const ASKS = said(
   '^where (do|can) (i|we) (get|find) (?!an?\\b)',
-  '^(how|where|what|who|which|am|is|are|did|does|do(?! (it|that|the same|NUMBER|something|anything|more|another|some|an?|(the|my|all) NAME (COLOR|COMPARED))\\b)|will (?!you\\b)|why|when (does|do|is|will))\\b(?! (about|if|it possible|there a way|(?<!^(what|why) )(can|do) i (make|add|give|paint|change|put(?! the\\b)|get(?! (more (?!lives|hearts|health|time)|over|past|out|through|across|away|up|down|there)))\\b))',
+  '^(how|where|what|who|which|am|is|are|did|does|do(?! (it|that|the same|NUMBER|something|anything|more|another|some|an?|(the|my|all) NAME (COLOR|COMPARED))\\b)|will (?!you\\b)|why|when (does|do|is|will))\\b(?! (about|if|it possible|there a way|(?<!^(what|why) )(can|do) i (make|add|give(?! (him|her|it|them|the NAME) (the|food|water)\\b)|paint|change|put(?! the\\b)|get(?! (more (?!lives|hearts|health|time)|over|past|out|through|across|away|up|down|there)))\\b))',
   '^player NAME (can|cant|does|doesnt|dont|isnt)',
   '^what if (i|we|he|she) (lose|die|fall|win|miss|hit|touch|crash|bump|run out|have no|has no)(e?s)?\\b',
   '^can (i|we|he|she|it|they|(the|my) NAME) [both |all |also |even |ever ]((win|lose|die|drown|go back|get (caught|hurt|hit|eaten))[ too]$|run out of|(eat|hurt|kill|bite|sting|get|catch|attack|see|hear|find|reach|smell) (me|us)\\b)',
+  // "can a bird eat me", of a worm
+  '^can [an? ]NAME (eat|hurt|kill|bite|sting) (me|us)$',
 );
 /** "why is it blue, i want it pink", "why does he always fall down" */
 const WISHES = said(

@@ -293,12 +293,11 @@ export const TOPICS = answers({
   },
   '^how (do|can) (i|we) (get|score|make|earn|win) [(more|some|many|lots of|a lot of) ]points$':
     howToWin,
-  '^where (do|can) (i|we) (get|find|buy) [(more|new|some|another) ](hearts?|lives|life|health)$': ({
-    KIND,
-  }) =>
-    KIND === 'race'
-      ? NO_HEARTS
-      : 'Nowhere in the game, but I can give you some: try “more hearts”.',
+  '^where (do|can) (i|we) (get|find|buy) [(more|new|some|another) ](hearts?|lives|life|health)$|^(how|where) (do|can) i (heal|cure|get) (myself|me|healthy|healed)$':
+    ({ KIND }) =>
+      KIND === 'race'
+        ? NO_HEARTS
+        : 'Nowhere in the game, but I can give you some: try “more hearts”.',
   '^is (it|this) (over|the end)$|^is that (all|it)$|^did i (win|lose)$|^was that good$|^what should i do (next|now)$':
     'When you win there is confetti, and “Next level” brings a harder one. Or tell me what to change!',
   '^what is that (sound|noise|music)$':
@@ -493,8 +492,8 @@ export const TOPICS = answers({
     whatIsCounted,
   '^who (made|invented|built|thought of) (this|it|the game|my game)|^did you (make|build) (this|it)':
     'You thought of it, and I built it: the small builder of this computer.',
-  '^who (won|wins|is (winning|first|ahead|in front|leading))\\b': (game, engine) =>
-    `Nobody yet! ${howToWin(game, engine)}`,
+  '^who (won|wins|is (winning|first|last|second|ahead|in front|leading))\\b': (game, engine) =>
+    game.KIND === 'race' ? whatIsCounted(game) : `Nobody yet! ${howToWin(game, engine)}`,
   '^(is|are|does|do) (any(one|body)|some(one|body)|nobody|no one|they) .*(after|chas\\w+|hunt\\w*|follow\\w*) (me|us)':
     whoIs,
   '^who (?!.*\\byou\\b).*|^what (eats|hunts|chases|attacks|kills|follows) .*|^what (is|are) .*\\b(behind|after|next to|near|beside) me$|^(which|what) [NAME ](am i|is me)$|^am i (an?|the) \\w+$':

@@ -5,7 +5,17 @@ import { askedAbout } from './about-somebody';
 import { answers } from './answers';
 import { keysOf } from './keys';
 import { goalOf, those } from './talk';
-import { aboutDanger, dangersOf, whereItEnds, whereOneGoesOn } from './this-game';
+import {
+  aboutDanger,
+  dangersOf,
+  howToWin,
+  whatIsCounted,
+  whenAllIsDone,
+  whenTimeIsOver,
+  whereItEnds,
+  whereOneGoesOn,
+  whyOneLoses,
+} from './this-game';
 import { tellOf, whereOneIs } from './who-is-there';
 import { howToGet } from './why';
 
@@ -17,6 +27,47 @@ const crosses = ({ DANGER }: Settings) => DANGER.name === 'traffic';
 const COUNTS = 'Whatever you find or do counts one, at the top left. There is nothing to buy here.';
 
 export const FIRST_MINUTES = answers({
+  '^what (is|are|does|do) (the|that|this|those) [COLOR ](clock|timer|time|seconds)\\b.*':
+    whenTimeIsOver,
+  // "what is the number on the left"
+  '^what (is|are|does|do) (the|that|this|those|these) [COLOR ]numbers?\\b.*': whatIsCounted,
+  '^(do|does) .*\\bcounts? (more|double|twice|extra)\\b.*': 'No, everything counts one.',
+  // "is it much further", "am i nearly there"
+  '^(is it|are we|am i) [(still|very|so|much|almost|nearly) ](far|further|farther|long|longer|close|there|near)[ (now|yet|away|to go)]$':
+    (game, engine) => whereItEnds(game, engine),
+  '^i am [(now|already|nearly|almost) ](on|at|near) the (last|end|finish|top)\\b.*': (
+    game,
+    engine,
+  ) =>
+    /^(?:jump|maze|race)$/.test(game.KIND)
+      ? `You are nearly there! ${whereItEnds(game, engine)}`
+      : '',
+  '^what is (under|below|beneath|down) .*': (game) =>
+    rulesOf(game) === 'jump' && !crosses(game) ? `Do not fall! ${dangersOf(game)}` : '',
+  // "what happens if i am last"
+  '^(can|do|does) [(the|these|my) ]NAME (go|walk|run|come|get|move) through [the ]walls?$': (
+    game,
+    _,
+    text,
+  ) =>
+    askedAbout(game, text).crowd === 'ENEMIES' && game.KIND === 'maze'
+      ? 'No: in the maze nobody goes through walls.'
+      : '',
+  '^what (if|happens (if|when)) i am (last|second|third|slow|slower|not first)$': whyOneLoses,
+  '^why .*\\bslow(er)?\\b.* (sometimes|suddenly|here|there)$': ({ KIND }) =>
+    KIND === 'race' ? 'Beside the road you are much slower: stay in the middle.' : '',
+  // "why does the dragon not die"
+  '^why (does|do|wont|doesnt|dont|isnt|arent) (he|she|it|they|(the|this|that) NAME) [not ](die|dead|fall( over| down)?|go away)\\b.*':
+    ({ WEAPON }) =>
+      WEAPON.does
+        ? 'Go on: whoever is big needs more hits. Try “make the weapon bigger”: then it is stronger.'
+        : '',
+  '^what (comes|happens|is) after (the|all the) (last one|NAME)$': (game, engine, text) =>
+    whenAllIsDone(game, engine, text),
+  '^how (do|can) (i|we) give (him|her|it|them|(the|my) NAME) (?!an?\\b).*': (game, engine) =>
+    game.ITEMS.some(({ deed }) => deed) ? howToWin(game, engine) : '',
+  '^(which|who|what|where) .*\\b(forget|forgot|missed|left out)\\b.*': ({ ITEMS }) =>
+    ITEMS.some(({ deed }) => deed) ? 'Whoever still waits for you has a white bubble above.' : '',
   // "what is the arrow pointing at"
   '^(what|why|where|who) .*\\barrow\\b(?! keys?).*': ({ KIND, ITEMS, ENEMIES, WEAPON }, engine) => {
     const shown = { collect: ITEMS, shoot: ENEMIES }[KIND as string];

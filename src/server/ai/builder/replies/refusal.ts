@@ -108,7 +108,7 @@ export function remarkOn(wish: string, works: Works): string | null {
 
 /** "again" is left out of every wish. */
 const BEGINS_AGAIN =
-  /(?:\b(?:how|where) (?:do|can|should)|^\W*can) (?:i|we) (?:re)?(?:start|play|begin|try)(?: (?:it|this|the game))? (?:again|over|once more)\W*$/i;
+  /(?:\b(?:how|where) (?:do|can|should)|^\W*can) (?:i|we) (?:re)?(?:start|play|begin|try|race|fight|go)(?: (?:it|this|the game))? (?:again|over|once more)\W*$/i;
 /** "i fell in the water and now im ded what do i do" */
 const IS_OUT =
   /\b(?:i(?: a|['’]?)m (?:dead|ded)|i died|game over)\b.*\b(?:what|how)\b(?: now|(?: do| can| should)? (?:i|we)\b)/i;

@@ -179,6 +179,8 @@ export function ruleForWinning(game: Settings, _: Engine, text: string): string 
   const isOnly =
     game.ITEMS.length === 1 && game.ITEMS[0]!.count === 1 && text.includes(game.ITEMS[0]!.name);
   const isSo = (WINS_BY[game.KIND].test(text) || isOnly) && !isOfFoes && !/\d/.test(text);
+  // "do i win when all dogs are safe"
+  if (isSo && /^(?:do|does|will|can|is) /.test(text)) return `Yes! ${goalOf(game)}`;
   return isSo ? isSoAlready([goalOf(game)]) : noNewRule(game);
 }
 
@@ -196,6 +198,8 @@ export function isSoHere({ KIND, ITEMS }: Settings, _: Engine, text: string): st
 /** "when the bear touches me i lose a heart" asks for what is so already. */
 export function ruleForLosing(game: Settings, _: Engine, text: string): string {
   if (game.KIND === 'race') return NO_HEARTS;
+  // "what takes my hearts away"
+  if (/^(?:what|who|why)\b/.test(text)) return whyOneLoses(game);
   const { KIND, ENEMIES, DANGER, SECONDS } = game;
   const names = [...ENEMIES.flatMap(({ name, plural }) => [name, plural]), DANGER.name];
   const isSo =

@@ -77,9 +77,20 @@ const WELL_DONE = 'Well done! Press “Next level” for a harder one, or tell m
 
 /** What sounds like a wish for nobody, for only one, or for higher jumps, and is none. */
 const NO_WISHES = answers({
+  // "a mummy is blocking the way", where there are some
+  '^(an?|the|one) NAME (is|sits|stands|keeps) .*\\b(blocking|(in|on) (the|my) way)\\b.*': (
+    game,
+    _,
+    text,
+  ) => {
+    const { who, crowd } = askedAbout(game, text);
+    return crowd === 'ENEMIES' && game.KIND !== 'race'
+      ? `Oh no! Wait a moment until the way is free. Try “make ${who} slower” or “remove ${who}”.`
+      : '';
+  },
   '^can i (be|play) [(the|a) ](goalie|goal ?keeper|keeper)$': ({ KIND, TARGET }) =>
     KIND === 'ball' && TARGET !== 'keeper'
-      ? 'In this game you are the one who plays the ball. Press ✨ New project, and say “I am the goalkeeper”: then you keep the goal.'
+      ? 'In this game you are the one who plays the ball. For another game press ✨ New project, and say there that you are the goalkeeper.'
       : '',
   // "why does nothing happen when i press f"
   '^why .*\\bnothing\\b.* (press|push|click|hit|tap)\\b.*': keysOf,
@@ -163,7 +174,7 @@ const NO_WISHES = answers({
   '^(ouch|ow|a+h+|oh no|eek|help|argh) (the|an?) NAME[ again]$|^(there (is|are) .*|(something|somebody|someone) is) (behind|after|next to|near|in front of|[(who|that) (is|are) ](chas|follow|attack)ing) me\\b.*':
     run,
   // "a zombie jumped at me", "there was a ghost behind the corner": no other one is to come. "a big red cat" is.
-  '^(?!.*\\b(who|that)\\b)[(eek|help|argh|suddenly|then|and) ]((there (was|were)|i saw) (an?|NUMBER) [NAME ]NAME|an? [NAME ]NAME (came|ran|stood|sat|hid|ate|bit|hit|took|broke|caught|sprang|flew|fell|went|swam|crept|stole|was|(?!(needed|red|called|named)\\b)\\w+ed)\\b(?! me$))(?!.*\\b(too|if|than|where|why|what|how)\\b).*':
+  '^(?!.*\\b(who|that)\\b)[(eek|help|argh|suddenly|then|and) ]((there (was|were)|i saw) (an?|NUMBER) [NAME ]NAME|(an?|another) [NAME ]NAME (came|ran|stood|sat|hid|ate|bit|hit|took|broke|caught|sprang|flew|fell|went|swam|crept|stole|was|(?!(needed|red|called|named)\\b)\\w+ed)\\b(?! me$))(?!.*\\b(too|if|than|where|why|what|how)\\b).*':
     (game, engine, text) => run(game, engine, text) || STORY,
   // "the pig is still hungry", where one feeds it
   '^(he|she|it|they|(the|my) NAME) (is|are|looks?) [(still|so|very|always|really|all) ](hungry|thirsty|dirty|sick|ill|sad|cold)[ again]$':
@@ -188,8 +199,8 @@ const HAPPENS = answers({
     'Nothing runs out here.',
   '^what (happens|if)\\b.*': (game, _, text) =>
     game.DANGER.shape && text.includes(game.DANGER.name.replace(/s$/, '')) ? aboutDanger(game) : '',
-  '^what (if|happens (if|when)) (i|we|he|she) (drop|miss|dont catch)\\b.*': ({ ITEMS }) =>
-    ITEMS.some((each) => each.falls) ? 'Nothing bad: it falls once more.' : '',
+  '^what (if|happens (if|when)) ((i|we|he|she) (drop|miss|dont catch)|(it|they|one|(an?|the) NAME) (hit|fall|land|touch)(s|es)? .*(ground|floor|down))\\b.*':
+    ({ ITEMS }) => (ITEMS.some((each) => each.falls) ? 'Nothing bad: it falls once more.' : ''),
   '^how (do|can) (i|we) (overtake|pass|catch up)\\b.*': ({ KIND }) =>
     KIND === 'race'
       ? 'What lies on the road makes you faster for a moment. Try “make me faster”.'
@@ -209,7 +220,7 @@ const HAPPENS = answers({
   '^how (do|can) (i|we) (know|see) (how many|how much|if|whether|when)\\b(?!.*\\b(close|near|far|warm|cold)\\b).*|^where (do|does|did) .* go (when|after|if|once)\\b.*':
     whatIsCounted,
   // "how do i cook"
-  '^how (do|can) (i|we) (cook|make|serve|wash|spray|heal|feed|water|bake|sell|deliver|clean|help|repair|fix)\\b(?! (me|it|the game)\\b).*|^how (do|can) (i|we) give (it|him|her|them|the NAME) .*|^how long does it take\\b.*':
+  '^how (do|can) (i|we) (cook|make|serve|wash|spray|heal|feed|water|bake|sell|deliver|clean|help|repair|fix)\\b(?! (me|it|the game)\\b).*|^how long does it take\\b.*':
     (game, engine, text) => {
       // A firefighter can squirt water, too.
       const isShot = game.WEAPON.does.split(' ').some((word) => text.endsWith(` ${word}`));
@@ -223,7 +234,7 @@ const HAPPENS = answers({
         ? 'Whoever still waits for you has a white bubble above.'
         : '',
   '^(did|have) (i|we) .*\\b(all|every\\w*|any|one)$': whatIsCounted,
-  '^(i|we) ([have ](only|just) [have ](found|got|have|caught|collected)|[have ](found|got|caught|collected) only) (one|NUMBER)[ NAME]$|(one|NUMBER) (is |are )?(left|missing)|the last (one|NAME)':
+  '^(i|we) ([have ](only|just) [have ](found|got|have|caught|collected)|[have ](found|got|caught|collected) only) (one|NUMBER)[ NAME]$|(one|NUMBER) [NAME ](is |are )?[still ](left|missing)|^(an?|one|NUMBER) NAME (is|are) still .*|the last (one|NAME)':
     whereTheRestIs,
   // "i put out all of them and nothing happened"
   '^((i|we|he|she) (.*\\b(all|every\\w*)|[have ](found|got|collected) (the|my) \\w+)|there (is|are) (no|none)\\b.* (left|more))\\b.*\\b(nothing|but|and it|didnt|doesnt|isnt|still|now what|what (now|next|(do|should|can) i))\\b.*':
@@ -298,7 +309,7 @@ const HAPPENS = answers({
       const road = KIND === 'race' ? ' and stay on the road, as the grass makes you slow' : '';
       return `Steer with short presses${road}. It is easier when you are slower: try “make me slower”.`;
     },
-  '(?<!\\b(is|are) )miss\\w*|aim\\w*|(shoot|throw|kick|roll)\\w* .*(hard|high|far|strong|fast|straight|better)\\w*|^(?!(how|what|which|where|who|can|yes|yay|my NAME (is|was|has|plays?|can|loves?))\\b)(?!.*\\b(won|scored|first|made|got|hurray|hooray)\\b).*\\b(ball|puck|goals?|points?|baskets?|hoops?|pins?|(in|off)$).*':
+  '^where (do|should|must) i [have to ]stand\\b.*|(?<!\\b(is|are) )miss\\w*|aim\\w*|(shoot|throw|kick|roll)\\w* .*(hard|high|far|strong|fast|straight|better)\\w*|^(?!(how|what|which|where|who|can|yes|yay|my NAME (is|was|has|plays?|can|loves?))\\b)(?!.*\\b(won|scored|first|made|got|hurray|hooray)\\b).*\\b(ball|puck|goals?|points?|baskets?|hoops?|pins?|(in|off)$).*':
     ({ KIND, TARGET }) => (KIND === 'ball' ? AIMING[TARGET] : ''),
   'how (many|often) (?!\\w+ do (i|we) (have|need) to (shoot|hit)$).*\\b(hit|shoot|shots?|hits)\\b.*|^how (many|much) (hearts|lives|health|life) (do|does) (?!(i|we)\\b).*':
     ({ WEAPON }) =>

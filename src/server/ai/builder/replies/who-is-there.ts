@@ -232,6 +232,12 @@ export function isThere(game: Settings, engine: Engine, text: string): string {
   if (noun?.part || noun?.world || noun?.cloth || SCENERY.test(name)) return '';
   const { way } = game.ITEMS.find(({ deed }) => deed?.does.includes(name))?.deed ?? {};
   if (way === 'brings') return `You get ${name} at the stand: walk up to it.`;
+  // "where are the worms", that the birds want
+  if (/^where/.test(text) && game.ITEMS.some(({ deed }) => deed?.way === 'brings'))
+    return `There is no ${name} here, but all that they want lies on the stand: walk up to it.`.replace(
+      /is no (\w*[^su]s )/,
+      'are no $1',
+    );
   const isMany = /[^su]s$/.test(name);
   // "is there water"
   const one = text.includes(`there ${name}`) ? name : an(name);

@@ -446,7 +446,7 @@ function several(all: Named[]): Noun | undefined {
 
 const RUNS_AWAY = /\b(?:run|swim|fly|get|hop)s? away\b|\bescap/i;
 const MOVES =
-  /\b(?:fast|slow|quick|speed|chas|kill|eat|bit(?:e|ing)|attack|hurt|touch|catch|scar|mean|evil|strong|danger|creepy)/i;
+  /\b(?:fast|slow|quick|speed|chas|kill|eat|bit(?:e|ing)|attack|hurt|touch|catch|throw|shoot|fight|come (?:closer|near|after)|scar|mean|evil|strong|danger|creepy)/i;
 /** What one does for whoever needs it. */
 const CARES = /\b(?:sav|rescu|feed|heal|pet|cuddl|hug|strok|wash|serv|carr|help)\w*\b/i;
 /** What one says of the living, also of rabbits that one hunts. */
