@@ -82,7 +82,7 @@ export const FIRST_MINUTES = answers({
       ? 'Whoever still waits for you has a white bubble above. It shows what they need.'
       : '',
   // "where do i get food"
-  '^(where|how) (do|can) (i|we) (get|find|take|buy) (?!(the|more|out|there|hearts?|lives)\\b)\\w+[ for (him|her|them|the NAME)]$|^where is (his|her|their) \\w+$':
+  '^where (do|can) (i|we) (get|find|take|buy) (?!(the|more|out|there|hearts?|lives)\\b)\\w+[ for (him|her|them|the NAME)]$|^where is (his|her|their) \\w+$':
     (game, _, text) =>
       game.ITEMS.some(({ deed }) => deed?.way === 'brings') && !askedAbout(game, text).group
         ? 'All that they want lies on the stand: walk up to it, and you take some along.'
