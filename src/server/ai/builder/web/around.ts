@@ -26,6 +26,20 @@ const AROUND: [said: RegExp, asked: string][] = [
     '',
   ],
   [/^no,? (?=\w+er\W*$)/i, ''],
+  // "its tiny": nobody is to become so.
+  [
+    /^(?:but )?(it|he|she|they|(?:the|my) \w+)(?:['’]?s|['’]?re| is| are) (?:(?:still|so+|really|very|just) )*(tiny|small)(?: now)?\W*$/i,
+    '$1 is too $2',
+  ],
+  [/^(?:i am|i['’]?m) (?:(?:still|so+|really|very) )*(tiny|small)\W*$/i, 'make me bigger'],
+  [/^(?:but )?(?:that|it)(?:['’]?s| is) (?:still )?not enough\W*$/i, 'not enough'],
+  // "it looks weird make it a bowl"
+  [
+    /^(?:it|he|she|that|they) (?:looks?|is|are) (?:(?:so|too|very|really) )?(?:ugly|weird|boring|strange|silly|stupid|funny|bad)[,.]? (?=(?:please )?(?:make|turn|change|can|could) (?:you |it|him|her|them))/i,
+    '',
+  ],
+  // Rain would only fall before the rocks.
+  [/\b(be|into|to|an?) (an? )?raindrop(s?)(?=\W*$)/i, '$1 $2drop$3'],
   // "he needs to be smaller"
   [
     /^((?:and |but )?(?:he|she|it|they|(?:the|my) \w+)) (?:needs?|has|have|ought) to be (?=(?:\w+ )?\w+er\W*$)/i,

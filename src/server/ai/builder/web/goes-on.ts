@@ -96,6 +96,12 @@ export function saidWhole(
       (last &&
         /^change .* to \w+$/i.test(about) &&
         last.includes(about.toLowerCase().split(' ').at(-1)!));
+    // "make them bigger", on a page about sharks
+    const those =
+      /\bthem\b/i.test(wish) && /er$/.test(look ?? '') && !/\b(?:write|say)\b/i.test(about)
+        ? /<!-- Added: (\w+) in the background/.exec(page)?.[1]
+        : undefined;
+    if (those && about.toLowerCase().includes(oneOf(those))) return `make the ${those} ${look}`;
     if (look && isText) return `make the text ${look}`;
     if (DELETES_IT.test(wish) && isText) return 'delete the text';
     // "the picture is too small": that of the hamster
@@ -150,8 +156,11 @@ export function saidWhole(
   if (look && /\bwrite\b/i.test(before)) return `make the text ${look}`;
   // "put the moon in the sky", and then "and stars"
   const beside = /^and (?:(?:an?|some) )?(\w+)\W*$/i.exec(wish)?.[1];
-  if (beside && /\b(?:in|to) the (?:sky|background)$/i.test(before) && !COLORS[beside])
-    return `put ${beside} in the background`;
+  const isShown =
+    /\b(?:in|to) the (?:sky|background)$/i.test(before) ||
+    (isEmpty(page) &&
+      /^(?:\w+ )*(?:put|add) (?:an?|some|\w+s) .*\bon (?:it|the page|there)$/i.test(before));
+  if (beside && isShown && !COLORS[beside]) return `put ${beside} in the background`;
   // "change the cat to a dog", and then what goes on about the cat
   const swap = heardIn(earlier)
     .flatMap(({ asks }) => asks)
@@ -224,7 +233,7 @@ export function saidWhole(
 }
 
 const MAKES_IT = new RegExp(
-  `^(?:(?:can|could|please|now|and|you) )*(?:(?:make (?:it|that|this|them)|(?:it|that|they) should be) (?:all |even |much )?(\\w+)|(?:even |much |still |a bit )?(${COLORS_KNOWN}|\\w+er)(?: please| now)?)(?:,? (?:because )?(?:its?|it is|it['’]s) (?:so|too) \\w+)?\\W*$`,
+  `^(?:(?:can|could|please|now|and|you) )*(?:(?:make (?:it|that|this|them)|(?:it|that|they) should be) (?:all |even |much )?(\\w+)|(?:even |much |still |a bit |in )?(${COLORS_KNOWN}|\\w+er)(?: please| now)?)(?:,? (?:because )?(?:its?|it is|it['’]s) (?:so|too) \\w+)?\\W*$`,
   'i',
 );
 const MAKES_HIM = /^(?:(?:can|could|please|now|and|you) )*make (?:him|her) (?:\w+ )?(\w+er)\W*$/i;

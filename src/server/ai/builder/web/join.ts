@@ -15,6 +15,7 @@ interface Change {
   said: string;
 }
 
+const ANY_OF_THEM = '].sort(() => Math.random() - 0.5)[0]';
 /** With as many, any picture will do: such as on the cards of a memory game. */
 const MANY = 4;
 
@@ -44,7 +45,7 @@ export function joinPictures(page: string, ask: Ask): Change | null {
   const one = oneIn(page, scripts);
   if (!one || kindOf(textOf(one.node)) !== kindOf(picture) || textOf(one.node) === picture)
     return null;
-  const any = `['${textOf(one.node)}', '${picture}'].sort(() => Math.random() - 0.5)[0]`;
+  const any = `['${textOf(one.node)}', '${picture}'${ANY_OF_THEM}`;
   return { edits: [put(one.node, one.of ? `(${one.of}.picture ??= ${any})` : any)], said };
 }
 
@@ -113,12 +114,21 @@ export function dropPictures(page: string, ask: Ask): Change | null {
   const scripts = picture ? readScripts(page) : null;
   const [list] = scripts ? picturesIn(page, scripts) : [];
   const at = list ? list.elements.findIndex((each) => textOf(each) === picture) : -1;
-  if (!list || at < 0 || list.elements.length < 3) return null;
+  if (!list || at < 0) return null;
+  const said = `There ${areOrIs(ask.what)} no ${ask.what.word} any more.`;
+  // "also oranges", and then "no oranges": one picture stands there as before.
+  if (list.elements.length === 2) {
+    const [first, last] = [list.elements[0]!, list.elements[1]!];
+    const isOurs = page.slice(last.end).startsWith(ANY_OF_THEM);
+    const text = `'${textOf(at === 0 ? last : first)}'`;
+    const edit = { at: first.start - 1, end: last.end + ANY_OF_THEM.length, text };
+    return isOurs ? { edits: [edit], said } : null;
+  }
   const [before, own, behind] = [list.elements[at - 1], list.elements[at]!, list.elements[at + 1]];
   const edit = behind
     ? { at: own.start, end: behind.start, text: '' }
     : { at: before!.end, end: own.end, text: '' };
-  return { edits: [edit], said: `There ${areOrIs(ask.what)} no ${ask.what.word} any more.` };
+  return { edits: [edit], said };
 }
 
 const pictureOf = (noun: Noun) => picturesOf(noun)[0];

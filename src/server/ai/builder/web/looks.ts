@@ -2,7 +2,7 @@ import { parseRecord } from '../../../../common/record';
 import type { Edit } from '../code/edits';
 import type { Ask } from '../wish/asks';
 import { COLORS, colorName } from '../words/colors';
-import { atStart, filled, isEmpty } from './add-ons';
+import { ADDED, atStart, filled, isEmpty } from './add-ons';
 import { nameEdits } from './name';
 import { SETTINGS } from './own-game';
 
@@ -48,7 +48,9 @@ export function isBlack(page: string): boolean {
 }
 
 const isWhite = (page: string, { background }: Looks) =>
-  background?.color ? background.color === '#ffffff' : isEmpty(page) && !/background/i.test(page);
+  background?.color
+    ? background.color === '#ffffff'
+    : isEmpty(page) && !/background/i.test(page.replace(ADDED, ''));
 
 /** Letters grow and shrink by as much, and stay letters. */
 const STEP = 1.3;

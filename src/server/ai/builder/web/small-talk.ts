@@ -36,6 +36,14 @@ const TALK: [says: RegExp, answer: (page: string, about: string) => string | nul
         ? null
         : 'Then it was very close! Most games take everybody for a box, so one corner is enough. Keep a little away.',
   ],
+  // "but its pink already"
+  [
+    new RegExp(
+      `^(?:but )?(?:it|that|the \\w+)(?:['’]?s| is| was) (?:${Object.keys(COLORS).join('|')}) (?:now )?already\\W*$|^(?:but )?(?:it|that|the \\w+) (?:already (?:is|was)|(?:is|was) already) (?:${Object.keys(COLORS).join('|')})\\W*$`,
+      'i',
+    ),
+    () => 'You are right! Tell me if it shall have another colour.',
+  ],
   // "i only got 3 points", "my dad got to 32 points yesterday!!", "ooh i caught a fish"
   [
     /^(?!.*\b(?:always|never|keep)\b)(?:(?:o+h|wow|yay|yes|look|haha)\W+)*(?:i|we|he|she|my \w+) (?:\w+ )?(?:(?:got|have|had|made|did|scored|reached|caught|found|ate|collected|typed|popped|solved|won|shot|beat|beat me by) (?:up )?(?:to )?(?:level |round |wave |stage )?\d+(?: (?!and|but)\w+)?(?:,? (?:and|but) (?:i|he|she|(?:my )?\w+) (?:(?:only|just|got|had) )*\d+)?|(?:got|caught|hit|ate|found) (?:an?|the|all the|them all) ?(?!idea|question|problem|computer|tablet|phone|(?<=found an? )(?:bug|glitch|error|mistake))\w*)(?: (?:today|yesterday|already|now|in a row|once|in))?\W*$|^mine (?:is|was) \d+\W*$|^that (?:was|is) my (?:new )?(?:record|best)|^my (?:record|best|high ?score) is \d+|^(?:\w+ )?(?:i|he|she|we|my \w+) (?:beat|broke|got|have|has) (?:my|the|an?) (?:new )?(?:high ?-?score|record|best)\b(?!.*\b(?:show|save|want|can)\b)|^i \w+ed (?:it )?\d+ times\b(?!.*\b(?:nothing|but)\b)/i,
@@ -58,6 +66,11 @@ const TALK: [says: RegExp, answer: (page: string, about: string) => string | nul
   [
     /^(?:oh no\W+)?my (?:\w+ )?\w+ (?:just )?(?:died|is dead|is (?:very |so )?(?:sick|ill))\W*$/i,
     () => 'Oh no, I am sorry!',
+  ],
+  // "my mum wants to try"
+  [
+    /^(?:and |now )?(?:my (?:\w+ )?\w+|he|she|they) (?:also )?wants? to (?:try|have a (?:go|turn|try))(?: it| this| too| now| as well)*\W*$/i,
+    () => 'Press ▶ Play: then it begins anew.',
   ],
   // "my mom plays it too now"
   [
@@ -269,7 +282,10 @@ const TALK: [says: RegExp, answer: (page: string, about: string) => string | nul
     /\b(?:don['’]?t|doesn['’]?t|do not) know (?:the|this|that|any) (?:answers?|word|question)\b/i,
     (page) => (isEmpty(page) ? null : 'Just guess: then the game tells you whether it was right.'),
   ],
-  [/^who (?:else )?can (?:see|read|play|visit)\b/i, () => SHARE],
+  [
+    /^who (?:else )?can (?:see|read|play|visit)\b|^can (?:he|she|they|my \w+) (?:see|read|open|visit|look at) (?:it|this|that|the page|my page) (?:on|at|from|with) (?:his|her|their|the|an?) \w+\W*$/i,
+    () => SHARE,
+  ],
   [
     /^what do you like(?: best| most)?\W*$|^what(?:['’]?s| is| do you think is) (?:your|the) (?:favou?rite|best|nicest|coolest) (?!score)\w+\W*$/i,
     () => 'I like them all! What shall we change next?',

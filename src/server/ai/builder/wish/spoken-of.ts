@@ -68,9 +68,12 @@ function isWhole(name: string): boolean {
   return Boolean((noun?.creature || noun?.item) && noun.word === name);
 }
 
+/** In a pasted page one may be one of these. */
+const CATCHES_WITH = /^(?:basket|bucket|paddle|net)$/;
+
 function isKnown(name: string): boolean {
   const noun = nounIn(name);
   if (!noun || /^(?:it|item)$/.test(noun.part ?? '') || /^(?:me|him|her|he|she)$/.test(name))
     return false;
-  return !noun.cloth && (isEquipment(noun) || !isUnknown(noun));
+  return !noun.cloth && (isEquipment(noun) || !isUnknown(noun) || CATCHES_WITH.test(name));
 }
