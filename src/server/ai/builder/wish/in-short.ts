@@ -921,7 +921,7 @@ export const IN_SHORT = anywhere({
     'it is ',
   // "its too long my finger hurts"
   '(?<=\\b(too|so) GRADE) (?=(my|i|he|she|they) \\w)': ', ',
-  '^a little (?=COMPARED$)': '',
+  '^[(but|and|now|ok|just) ]a little (?=COMPARED$)': '',
   '(NUMBER|ten|hundred) ?(x|times|percent) (?=more |(hard|eas|fast|slow|bigg|small|high))': 'much ',
   '{GRADE}([ way| much| even| and| very] \\1)+': 'much $1',
   // "he is gigantic, make him small"
