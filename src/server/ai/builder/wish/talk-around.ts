@@ -21,7 +21,7 @@ const OF_NO_GAME = new Set(
   possible allowed listen ok okay okey okie alright able fine right well sorry excuse
   please pls plz plss pleas plis pwease pretty thank thanks thankyou thx thnx ty cheers welcome bye hello hi hii hey
   hiya hallo helo dear morning afternoon evening
-  yes yeah yep yup yay yippee hooray hurray woohoo wow whoa oh ah aha um ehm hm mh uh eh omg lol lolol xd haha hehe hihi m d idk
+  ooh uhm yes yeah yep yup yay yippee hooray hurray woohoo wow whoa oh ah aha um ehm hm mh uh eh omg lol lolol xd haha hehe hihi m d idk
   btw deal
   idea ideas thing things request question favor favour trouble secret sense day moment second minute way lot sugar top
   advance
@@ -136,7 +136,7 @@ const TELLS_HOW =
   /\b(?:it|this|game|level|one|something|good|fun|nice|ok|okay|page|invitation|card|too \w+)\W*$/i;
 /** "a stable for luna" */
 const FOR_ONE = new RegExp(
-  `^for (?!(?:fun|real|once|today|tonight|now|us|christmas|every\\w+|${RELATIVE})\\b)\\w+\\W*$`,
+  `^for (?!(?:fun|real|once|today|tonight|tomorrow|now|us|christmas|every\\w+|${RELATIVE})\\b)\\w+\\W*$`,
   'i',
 );
 /** "a dog that is nice" */
@@ -173,7 +173,7 @@ const EXCLAIMS =
   '(?:oh no|now|so|ok(?:ay|ey)?|alright|well|yes+|yeah|yep|wo+w|omg|(?:ha ?|he ?|hi ?){2,}|a+h+|o+h+|m+|h+m+|e?u*h+m*|please|thanks|thank you|sorry|hey|hi+|hello|computer|guys|seriously|honestly|finally|actually|today|super|cool|ooh|wheee*|for fun|(?:hi|hey) robot|(?:one|another) thing|yippee|yay|woo+hoo+|hooray|cmon|come on)';
 /** What leads to a wish without any mark between them. */
 const LEADS = new RegExp(
-  `^(?:(?:${EXCLAIMS}|and|but|then)\\W+)*(?:${EXCLAIMS}|(?:you )?(?:know|guess) what|(?:${PERSON}|he|she) (?:also )?(?:says?|said|thinks?|thought)|.*\\b(?:i (?:\\w+ )?forgot|you (?:don['’]?t )?mind|if possible|fav(?:o|ou)r|so (?:nice|kind)|talked about it|(?:have|got) an? (?:good |new )?idea|my (?:idea|wish|question|request) is|was thinking|(?<!\\w )i know|for (?:my|our) (?:birthday|party)))\\s*$`,
+  `^(?:(?:${EXCLAIMS}|and|but|then)\\W+)*(?:${EXCLAIMS}|(?:you )?(?:know|guess) what|${PERSON} (?:says?|said) (?:ok|okay|yes|yeah)(?: so)?|(?:${PERSON}|he|she) (?:also )?(?:says?|said|thinks?|thought)|.*\\b(?:i (?:\\w+ )?forgot|you (?:don['’]?t )?mind|if possible|fav(?:o|ou)r|so (?:nice|kind)|talked about it|(?:have|got) an? (?:good |new )?idea|my (?:idea|wish|question|request) is|was thinking|(?<!\\w )i know|for (?:my|our) (?:birthday|party)))\\s*$`,
   'i',
 );
 /** "my dad says there is no air on the moon" tells something. */
