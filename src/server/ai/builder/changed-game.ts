@@ -219,7 +219,7 @@ export function changedGame(
     const other = isMeant ? changeGame(before, meant, engine) : null;
     if (other && !isDeepStrictEqual(other.settings, before)) return other;
     // "why cant i get the puck" wants no other one.
-    const about = /^why\b/i.test(wish) && answerAbout(wish, before, engine);
+    const about = /^(?:why|how|what|where|who)\b/i.test(wish) && answerAbout(wish, before, engine);
     // "the dragons should not take the ball from me": that there are dragons is no answer.
     const isDenied = IS_DENIED.test(wish) && said.every((text) => /^There (?:is|are) /.test(text));
     if (isDenied && !about) throw new NothingChanged(cannotChange(wish, missed, before, engine));
@@ -326,7 +326,7 @@ export function inPlainWords(
 /** Nothing is to change for these; "how about a dog?" and "why is it so dark?" are wishes. */
 const ASKS = said(
   '^where (do|can) (i|we) (get|find) (?!an?\\b)',
-  '^(how|where|what|who|which|am|is|are|did|does|do(?! (it|that|the same|NUMBER|something|anything|more|another|some|an?|(the|my|all) NAME (COLOR|COMPARED))\\b)|will (?!you\\b)|why|when (does|do|is|will))\\b(?! (about|if|it possible|there a way|(?<!^(what|why) )(can|do) i (make|add|give(?! (him|her|it|them|the NAME) (the|food|water)\\b)|paint|change|put(?! the\\b)|get(?! (more (?!lives|hearts|health|time)|over|past|out|through|across|away|up|down|there)))\\b))',
+  '^(how|where|what|who|which|am|is|are|did|does|do(?! (it|that|the same|NUMBER|something|anything|more|another|some|an?|(the|my|all) NAME (COLOR|COMPARED))\\b)|will (?!you\\b)|why|when (does|do|is|are|will))\\b(?! (about|if|it possible|there a way|(?<!^(what|why) )(can|do) i (make|add|give(?! (him|her|it|them|the NAME) (the|food|water)\\b)|paint|change|put(?! the\\b)|get(?! (more (?!lives|hearts|health|time)|over|past|out|through|across|away|up|down|there)))\\b))',
   '^player NAME (can|cant|does|doesnt|dont|isnt)',
   '^what if (i|we|he|she) (lose|die|fall|win|miss|hit|touch|crash|bump|run out|have no|has no)(e?s)?\\b',
   '^can (i|we|he|she|it|they|(the|my) NAME) [both |all |also |even |ever ]((win|lose|die|drown|go back|get (caught|hurt|hit|eaten))[ too]$|run out of|(eat|hurt|kill|bite|sting|get|catch|attack|see|hear|find|reach|smell) (me|us)\\b)',

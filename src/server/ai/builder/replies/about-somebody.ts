@@ -11,7 +11,7 @@ import { said } from '../words/wordings';
 import { keysOf } from './keys';
 import { goalOf, taskOf, those, whoOneIs } from './talk';
 import { aboutDanger, dangersOf } from './this-game';
-import { isThere } from './who-is-there';
+import { isThere, tellOf } from './who-is-there';
 
 // What somebody in the game is called and does, how fast he is, and what he could look like: for whoever asks.
 
@@ -62,6 +62,9 @@ export function roleOf(game: Settings, { who, group, crowd }: Asked): string {
 /** "what can he do", "what are the pigs doing" */
 export function whatOneDoes(game: Settings, engine: Engine, text: string): string {
   const asked = askedAbout(game, text);
+  // "what do the coins do", on a road
+  if (asked.group && asked.crowd === 'ITEMS' && game.KIND === 'race')
+    return tellOf(game, [asked.group]);
   if (asked.group) return roleOf(game, asked);
   // "what does the syrup do", where there is none
   const [, name = ''] = /\b(?:the|my) (\w+)/.exec(text) ?? [];

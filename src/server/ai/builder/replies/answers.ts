@@ -368,8 +368,8 @@ export const TOPICS = answers({
     'Yes, turn around whenever you like. “Undo last Build” takes back what the last Build changed.',
   '^(is it|are they) [(always|all) ](the same|different|new|another)[ \\w+][ (every|each) time]$':
     'It is the same each time you try, and “Next level” brings another one.',
-  '^how (do|can) (i|we) see (the (whole|entire)|all|everything|more|where)\\b.*':
-    'Try “add a map” or “zoom out”.',
+  '^how (do|can) (i|we) see (the (whole|entire)|all|everything|anything|better|more|where)\\b.*':
+    'Try “make it day”, “add a map” or “zoom out”.',
   '^(can|do|does|will|did) (the|my|all the) NAME (die|drown|burn|get hurt)\\b.*': whoDies,
   '^can (we|they|you and i|i and .*|(my|the) .*) [both |all |also |even ]win[ too]$': whoCanWin,
   '^(what (happens|if|when)|when) .*\\b(time|clock|timer)\\b.*\\b(over|up|out|zero|0|ends?|gone)$':
@@ -401,7 +401,7 @@ export const TOPICS = answers({
     whenAllIsDone,
   '(when|if|after|once) (i|we|you|he|she) (win|finish|make it|get (there|across)|(?!lose)NAME (it all|them all|all|everything|every|the (end|finish|top))|NAME everyone)\\b(?!.* (i|we|you) (want|win|lose|get|can)\\b)|^what (do|can) (i|you|we) (win|get[ ((when|if) (i|you|we) win|for winning|at the end|now)])$|(do|get|come|comes|happens|is) (at|after) the end$':
     whenAllIsDone,
-  '^which way\\b|^why is it (closed|locked|shut)$|^am i [going ][on ]the (right|wrong) way$|know where to go|^(where|when is|how far) .*(end|finish|goal|exit|way out|gate|door)|^what is (on|at) [the ][very ](top|end|finish)$|^(there is no|no|(there should be|i (want|need)|add|put) an?[ NAME]) (end|finish|goal|exit|way out|finish line|flag)[ (at|in|on|to) .*]$|(door|gate|exit) is (closed|locked|shut)|cant [i ]get out|^how .* (get out|escape|leave|open .*(gate|door))\\b':
+  '^which way\\b|^why is it (closed|locked|shut)$|^am i [going ][on ]the (right|wrong) way$|know where to go|^(where|when is|how far) .*(end|finish|goal|exit|way out|gate|door)|^what is (on|at) [the ][very ](top|end|finish)$|^(there is no|no|(there should be|i (want|need)|add|put) an?[ NAME]) (end|finish|goal|exit|way out|finish line|flag)[ (at|in|on|to) .*]$|(door|gate|exit) is (closed|locked|shut)|cant [i ](get|go) out|^how .* (get out|escape|leave|open .*(gate|door))\\b':
     whereItEnds,
   // "make it slower at the start", "start easy and then get harder"
   '^(it|the game) (gets|goes) (faster|harder|slower|easier)[ right]$|^(does|will) (it|the game) (get|go|become) [any |even ](faster|harder|slower|easier)$|(slow|fast|quick|easy|easi|hard)\\w* (at [the ](start|beginning|first)|in the beginning|after a while|over time|later|[with ](every|each) [new ](level|round|time))|(start|begin)s? [(off|out) ](slow|fast|quick|easy|easi|hard)\\w* .*(slow|fast|quick|easy|easi|hard)\\w*':

@@ -1,5 +1,6 @@
 import { rulesOf, type Settings } from '../settings';
 import { isHero } from '../wish/crowds';
+import { isDanger } from '../wish/places';
 import { nounIn } from '../words/noun';
 import { askedAbout } from './about-somebody';
 import { answers } from './answers';
@@ -9,6 +10,7 @@ import {
   aboutDanger,
   dangersOf,
   howToWin,
+  lengthOf,
   whatIsCounted,
   whenAllIsDone,
   whenTimeIsOver,
@@ -16,7 +18,7 @@ import {
   whereOneGoesOn,
   whyOneLoses,
 } from './this-game';
-import { tellOf, whereOneIs } from './who-is-there';
+import { tellOf, whereIs, whereOneIs } from './who-is-there';
 import { howToGet } from './why';
 
 // What children ask in the first minutes of what they see, and of what it does: each answer is true of the open game
@@ -25,6 +27,12 @@ import { howToGet } from './why';
 const crosses = ({ DANGER }: Settings) => DANGER.name === 'traffic';
 
 const COUNTS = 'Whatever you find or do counts one, at the top left. There is nothing to buy here.';
+
+const namesDanger = (game: Settings, text: string) =>
+  text.split(' ').some((word) => {
+    const noun = nounIn(word);
+    return noun !== null && isDanger(game, noun);
+  });
 
 export const FIRST_MINUTES = answers({
   '^what (is|are|does|do) (the|that|this|those) [COLOR ](clock|timer|time|seconds)\\b.*':
@@ -44,7 +52,7 @@ export const FIRST_MINUTES = answers({
       : '',
   '^what is (under|below|beneath|down) .*': (game) =>
     rulesOf(game) === 'jump' && !crosses(game) ? `Do not fall! ${dangersOf(game)}` : '',
-  // "what happens if i am last"
+  // "can mummies go through walls"
   '^(can|do|does) [(the|these|my) ]NAME (go|walk|run|come|get|move) through [the ]walls?$': (
     game,
     _,
@@ -77,16 +85,51 @@ export const FIRST_MINUTES = answers({
   },
   '^(why|what|who) .*\\bflags?\\b.*': (game) =>
     rulesOf(game) === 'jump' && !crosses(game) ? whereOneGoesOn(game) : '',
-  '^(what|why|who) .*\\bbubbles?\\b.*': ({ ITEMS }) =>
-    ITEMS.some(({ deed }) => deed)
-      ? 'Whoever still waits for you has a white bubble above. It shows what they need.'
-      : '',
+  // "who ordered what", "what does the sign over her head mean"
+  '^(what|why|who) .*\\b(bubbles?|order(s|ed)?|signs?|(over|above) (his|her|their|the) heads?)\\b.*|^what (do|does|did) (he|she|it|they|(the|my) [NAME ]NAME) (want|need|like|eat)[ to eat]$':
+    ({ ITEMS }) =>
+      ITEMS.some(({ deed }) => deed)
+        ? 'Whoever still waits for you has a white bubble above. It shows what they need.'
+        : '',
   // "where do i get food"
   '^where (do|can) (i|we) (get|find|take|buy) (?!(the|more|out|there|hearts?|lives)\\b)\\w+[ for (him|her|them|the NAME)]$|^where is (his|her|their) \\w+$':
     (game, _, text) =>
       game.ITEMS.some(({ deed }) => deed?.way === 'brings') && !askedAbout(game, text).group
         ? 'All that they want lies on the stand: walk up to it, and you take some along.'
         : '',
+  // "what if i bring the wrong one", "what if i forget somebody"
+  '^what (if|happens (if|when)) (i|we) .*\\b(wrong|forget|miss|leave|lose)\\b.*': (game) =>
+    game.ITEMS.some(({ deed }) => deed)
+      ? 'Nothing bad: all of them wait until they have what they need.'
+      : '',
+  '^why (is|are) (he|she|it|they|(the|my) NAME) [(still|just) ](waiting|standing|crying)\\b.*': (
+    game,
+    engine,
+  ) => (game.ITEMS.some(({ deed }) => deed) ? howToWin(game, engine) : ''),
+  // "what happens when i touch a cactus", "why did i stumble"
+  '^what (if|happens (if|when)) .*|^why (did|do) (i|we|he|she) (stumble|trip|fall)\\b.*': (
+    game,
+    _,
+    text,
+  ) =>
+    game.DANGER.shape && !game.DANGER.falls && (text.startsWith('why') || namesDanger(game, text))
+      ? aboutDanger(game)
+      : '',
+  '^do (i|we) have to (start|begin|go back)\\b.*': whereOneGoesOn,
+  '^(what|where) (do|can|should) (i|we) [have to ]jump (on|to|onto)[ to]$': (game, engine) =>
+    rulesOf(game) === 'jump' && !crosses(game)
+      ? `Jump from one platform to the next. ${whereItEnds(game, engine)}`
+      : '',
+  '^is (it|this) an? (big|long|small|short|huge) (maze|race|track|level)$': lengthOf,
+  '^which way (is|are|to) .*': (game, engine, text) =>
+    askedAbout(game, text).group
+      ? whereIs(game, engine, `where are ${text.split(' ').at(-1)}`)
+      : '',
+  '^(what|when|who) .*\\b(after|next)\\b.*\\bwaves?$': ({ KIND }) =>
+    KIND === 'shoot' ? 'When all of this wave are beaten, the next one comes.' : '',
+  // "what is the golden place over there"
+  '^what (is|are) (the|that|this) gold(en)? .*': (game, engine) =>
+    /^(?:jump|maze)$/.test(game.KIND) ? whereItEnds(game, engine) : '',
   // "what happens if i drive on the sand"
   '^(what|why|can|do) .*\\b(off the (road|track)|(on|over|through) the (sand|grass|snow|ice|side|field))\\b.*':
     ({ KIND }) => (KIND === 'race' ? 'Beside the road you are much slower.' : ''),
@@ -141,7 +184,7 @@ export const FIRST_MINUTES = answers({
   // "does the snake get faster"
   '^(do|does|will) (i|they|he|she|(the|my) NAME) [(get|go|become) ][(even|any|always) ](faster|harder|slower|easier)[ (and|later|with|after|every) .*]$':
     'Everything stays as fast as it is until you win, and each “Next level” is harder.',
-  '^(do|does|will|why do|why does|why dont|why doesnt) .*\\b(cars?|trucks?|bus(es)?|traffic|they)\\b.* (stop|wait|brake)\\b.*|^(when|how) (do|can|should) (i|we) (go|cross|run|know .*\\b(safe|free|go)\\b.*)$|^can i (wait|stop|stand|rest) .*':
+  '^(do|does|will|why (do|does|did|dont|doesnt|didnt)) .*\\b(cars?|trucks?|bus(es)?|traffic|they)\\b.* (stop|wait|brake)\\b.*|^(when|how) (do|can|should) (i|we) (go|cross|run|know .*\\b(safe|free|go)\\b.*)$|^can i (wait|stop|stand|rest) .*|^when is it safe\\b.*':
     (game) =>
       crosses(game)
         ? 'The cars never stop. Wait beside the road until there is room, and then run!'

@@ -194,14 +194,11 @@ const HAPPENS = answers({
       game.KIND === 'ball' || !game.ITEMS[0]
         ? lengthOf(game)
         : tellOf(game, game.ITEMS.slice(0, 1)),
-  // "what happens when i step in a puddle", where one jumps over them
-  '^what (happens|if) .*\\b(fuel|gas|petrol|air|battery|batteries|water|ammo) .*\\b(empty|out|gone|over|zero|up)$':
-    'Nothing runs out here.',
-  '^what (happens|if)\\b.*': (game, _, text) =>
-    game.DANGER.shape && text.includes(game.DANGER.name.replace(/s$/, '')) ? aboutDanger(game) : '',
   '^what (if|happens (if|when)) ((i|we|he|she) (drop|miss|dont catch)|(it|they|one|(an?|the) NAME) (hit|fall|land|touch)(s|es)? .*(ground|floor|down))\\b.*':
     ({ ITEMS }) => (ITEMS.some((each) => each.falls) ? 'Nothing bad: it falls once more.' : ''),
-  '^how (do|can) (i|we) (overtake|pass|catch up)\\b.*': ({ KIND }) =>
+  '^how (do|can) (i|we) (overtake|pass|catch up|(get|be|become) (faster|first|ahead))\\b.*': ({
+    KIND,
+  }) =>
     KIND === 'race'
       ? 'What lies on the road makes you faster for a moment. Try “make me faster”.'
       : '',

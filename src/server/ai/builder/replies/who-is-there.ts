@@ -251,12 +251,6 @@ const HELPS = /\b(?:help|friend|team|with me|goes along|comes along)/;
 /** "who is the blue one", "who chases me": those who are meant, and what they are to the hero. */
 export function whoIs(game: Settings, engine: Engine, text: string): string {
   const { HERO, ENEMIES, FRIENDS, ITEMS, KIND } = game;
-  // "what is the golden thing", where one has to get to one
-  if (
-    /\bgold(?:en)? (?:thing|one|island|gate|door|ring)\b/.test(text) &&
-    /^(?:jump|maze)$/.test(KIND)
-  )
-    return whereItEnds(game, engine);
   const color = colorIn(text);
   const isMeant = ({ name, plural, coat, color: own }: Look | Item) =>
     color
