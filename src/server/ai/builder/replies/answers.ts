@@ -342,7 +342,7 @@ export const TOPICS = answers({
     ruleForWinning,
   // How it ends, and what comes then.
   // "can i go back" may also mean the last Build.
-  '^where (are|is) (we|i|he|she|they|(the|my) NAME) (go|sail|driv|fly|runn|swimm|walk)ing\\b.*':
+  '^where (am|are|is) (we|i|he|she|they|(the|my) NAME) (go|sail|driv|fly|runn|swimm|walk)ing\\b.*':
     whereItEnds,
   '^what (is|are) .* made (of|from|out of)$': SHAPES,
   '^(why|what) does (it|that|the|NUMBER) [NAME ](say|show|mean)\\b.*': (game, _, text) =>
@@ -362,7 +362,7 @@ export const TOPICS = answers({
   '^(can|do|does|will) .*\\brun out of (?!time\\b)\\w+.*': 'No, nothing runs out here.',
   '^(do|does|is|are|have) .*\\benough (?!(time|hearts|lives)\\b)\\w+$': (game, _, text) =>
     askedAbout(game, text).group ? whatIsCounted(game) : 'Nothing runs out here.',
-  '^can (he|she|it|they|(the|my) [NAME ]NAME) (eat|hurt|kill|bite|sting|get|catch|attack|see|hear|find|reach|smell|hit) (me|us)\\b.*':
+  '^can (he|she|it|they|[(the|my|an?) ][NAME ]NAME) (eat|hurt|kill|bite|sting|get|catch|attack|see|hear|find|reach|smell|hit) (me|us)\\b.*':
     whoHurts,
   '^can (i|we|he|she) go back$':
     'Yes, turn around whenever you like. “Undo last Build” takes back what the last Build changed.',
@@ -469,7 +469,7 @@ export const TOPICS = answers({
   'best (score|time)|high ?scores?|leader ?boards?|record':
     'Nobody writes down the best score yet. Try “add a timer”: then you race against the clock.',
   '^why .*': why,
-  '^[(what|where|how|when) ](do|does|is|are|has|have) (?!i\\b|we\\b|you\\b).*\\b((eat|drink|like|love|live|sleep|dream|think|feel)s?(?! (me|us)\\b)[ .*]|(?<!\\byear )old|an? (boy|girl)[ NAME]|married|birthday|favou?rite .*)$|^how old (is|are) .*|^who (stole|took|threw|put|left|brought|ate|hid|lost|killed|broke|lives|did|(made|built|started)(?! (this|it|(the|my) game)\\b)) .*|^how many (legs|arms|eyes|ears|heads|teeth|wings|spots|stripes|tails|brothers|sisters|babies)\\b.*|^what (kind|sort) of (?!game)NAME (is|are|does|do)\\b.*|^what is (inside|in (it|there|them))$':
+  '^[(what|where|how|when) ](do|does|is|are|has|have) (?!i\\b|we\\b|you\\b|there\\b).*\\b((eat|drink|like|love|live|sleep|dream|think|feel)s?(?! (me|us)\\b)[ .*]|(?<!\\byear )old|an? (boy|girl)[ NAME]|married|birthday|favou?rite .*)$|^how old (is|are) .*|^who (stole|took|threw|put|left|brought|ate|hid|lost|killed|broke|lives|did|(made|built|started)(?! (this|it|(the|my) game)\\b)) .*|^how many (legs|arms|eyes|ears|heads|teeth|wings|spots|stripes|tails|brothers|sisters|babies)\\b.*|^what (kind|sort) of (?!game)NAME (is|are|does|do)\\b.*|^what is (inside|in (it|there|them))$':
     lifeOf,
   '^(who|(what|which) (animal|creature|people|person)s?)[ else] (can|could|might|should) (?!i (do|find|get|make)\\b).*|^what (can|could|might|should) (the|my|his|her) NAME be$':
     'Whoever you like! Try “add a dragon”, “add a pony” or “add a robot”.',

@@ -26,6 +26,7 @@ import { howToGet } from './why';
 
 const crosses = ({ DANGER }: Settings) => DANGER.name === 'traffic';
 
+const FROM_STAND = 'All that they want lies on the stand: walk up to it, and you take some along.';
 const COUNTS = 'Whatever you find or do counts one, at the top left. There is nothing to buy here.';
 
 const namesDanger = (game: Settings, text: string) =>
@@ -86,7 +87,7 @@ export const FIRST_MINUTES = answers({
   '^(why|what|who) .*\\bflags?\\b.*': (game) =>
     rulesOf(game) === 'jump' && !crosses(game) ? whereOneGoesOn(game) : '',
   // "who ordered what", "what does the sign over her head mean"
-  '^(what|why|who) .*\\b(bubbles?|order(s|ed)?|signs?|(over|above) (his|her|their|the) heads?)\\b.*|^what (do|does|did) (he|she|it|they|(the|my) [NAME ]NAME) (want|need|like|eat)[ to eat]$':
+  '^(what|why|who) .*\\b(bubbles?|order(s|ed)?|signs?|(over|above) (his|her|their|the) heads?)\\b.*|^what (do|does|did) (he|she|it|they|[(the|my) ][NAME ]NAME) (want|need|like|eat)[ to eat]$':
     ({ ITEMS }) =>
       ITEMS.some(({ deed }) => deed)
         ? 'Whoever still waits for you has a white bubble above. It shows what they need.'
@@ -95,7 +96,7 @@ export const FIRST_MINUTES = answers({
   '^where (do|can) (i|we) (get|find|take|buy) (?!(the|more|out|there|hearts?|lives)\\b)\\w+[ for (him|her|them|the NAME)]$|^where is (his|her|their) \\w+$':
     (game, _, text) =>
       game.ITEMS.some(({ deed }) => deed?.way === 'brings') && !askedAbout(game, text).group
-        ? 'All that they want lies on the stand: walk up to it, and you take some along.'
+        ? FROM_STAND
         : '',
   // "what if i bring the wrong one", "what if i forget somebody"
   '^what (if|happens (if|when)) (i|we) .*\\b(wrong|forget|miss|leave|lose)\\b.*': (game) =>
@@ -121,6 +122,21 @@ export const FIRST_MINUTES = answers({
       ? `Jump from one platform to the next. ${whereItEnds(game, engine)}`
       : '',
   '^is (it|this) an? (big|long|small|short|huge) (maze|race|track|level)$': lengthOf,
+  '^how (do|can) (i|we) (carry|hold|take|pick up|bring|get) (it|them|the \\w+)$': (
+    { ITEMS },
+    _,
+    text,
+  ) =>
+    ITEMS.some(({ deed, plural }) => deed?.way === 'brings' && !text.includes(plural))
+      ? FROM_STAND
+      : '',
+  '^(how (do|can)|can) (i|we) (get|climb|jump|fly|go|see) (over|on|through) (the |an? )?(wall|hedge|bush)(e?s)?$':
+    ({ KIND }) =>
+      KIND === 'maze'
+        ? 'Nobody gets over the walls of the maze: look for the way around them.'
+        : '',
+  '^what is (that|this|it|the thing) [up there ]((in|at|on) )?the (top|left|corner)\\b.*':
+    whatIsCounted,
   '^which way (is|are|to) .*': (game, engine, text) =>
     askedAbout(game, text).group
       ? whereIs(game, engine, `where are ${text.split(' ').at(-1)}`)

@@ -208,7 +208,7 @@ export function whoDies(game: Settings, engine: Engine, text: string): string {
 export function whoHurts(game: Settings, engine: Engine, text: string): string {
   const { who, group, crowd } = askedAbout(game, text);
   if (!group) {
-    const [, name = ''] = /^can (?:the|my) (\w+)/.exec(text) ?? [];
+    const [, name = ''] = /^can (?:(?:the|my|an?) )?(\w+)/.exec(text) ?? [];
     return nounIn(name)?.creature || nounIn(name)?.part === 'enemy'
       ? isThere(game, engine, `is there ${an(name)}`)
       : '';
