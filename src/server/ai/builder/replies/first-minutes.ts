@@ -71,8 +71,11 @@ export const FIRST_MINUTES = answers({
       WEAPON.does
         ? 'Go on: whoever is big needs more hits. Try “make the weapon bigger”: then it is stronger.'
         : '',
-  '^what (comes|happens|is) after (the|all the) (last one|NAME)$': (game, engine, text) =>
-    whenAllIsDone(game, engine, text),
+  '^what (comes|happens|is) after (the|all the|NUMBER|all|all NUMBER) (last one|NAME)$': (
+    game,
+    engine,
+    text,
+  ) => whenAllIsDone(game, engine, text),
   '^how (do|can) (i|we) give (him|her|it|them|(the|my) NAME) (?!an?\\b).*': (game, engine) =>
     game.ITEMS.some(({ deed }) => deed) ? howToWin(game, engine) : '',
   '^(which|who|what|where) .*\\b(forget|forgot|missed|left out)\\b.*': ({ ITEMS }) =>
@@ -87,7 +90,7 @@ export const FIRST_MINUTES = answers({
   '^(why|what|who) .*\\bflags?\\b.*': (game) =>
     rulesOf(game) === 'jump' && !crosses(game) ? whereOneGoesOn(game) : '',
   // "who ordered what", "what does the sign over her head mean"
-  '^(what|why|who) .*\\b(bubbles?|order(s|ed)?|signs?|(over|above) (his|her|their|the) heads?)\\b.*|^what (do|does|did) (he|she|it|they|[(the|my) ][NAME ]NAME) (want|need|like|eat)[ to eat]$':
+  '^(what|why|who) .*\\b(bubbles?|order(s|ed)?|signs?|(over|above) (his|her|their|the) heads?)\\b.*|^who (wants|needs|gets) .*|^how (do|can) (i|we) (know|see) (who|what) .*\\b(wants?|needs?)\\b.*|^what (do|does|did) (he|she|it|they|[(the|my) ][NAME ]NAME) (want|need|like|eat)[ to eat]$':
     ({ ITEMS }) =>
       ITEMS.some(({ deed }) => deed)
         ? 'Whoever still waits for you has a white bubble above. It shows what they need.'
@@ -137,6 +140,28 @@ export const FIRST_MINUTES = answers({
         : '',
   '^what is (that|this|it|the thing) [up there ]((in|at|on) )?the (top|left|corner)\\b.*':
     whatIsCounted,
+  '^how many .*can (i|we) carry$': ({ ITEMS }) =>
+    ITEMS.some(({ deed }) => deed?.way === 'brings')
+      ? 'About 4 at once. Then walk up to the stand again, and you take more along.'
+      : '',
+  '^how (do|can) (i|we) (see|find|know|find out) where .*': (game, engine, text) =>
+    askedAbout(game, text).group ? whereIs(game, engine, text.replace(/^.* where/, 'where')) : '',
+  '^why .*\\b(seconds|so (little|much) time|a (clock|timer))\\b.*': whenTimeIsOver,
+  // "how do i make the horse run", where one is the horse
+  '^how (do|can) (i|we) (make|let|get) (him|her|it|the NAME) [to ](run|go|walk|drive|move|start|jump|fly|swim)$':
+    (game, engine, text) =>
+      askedAbout(game, text).group
+        ? ''
+        : keysOf(
+            game,
+            engine,
+            text
+              .split(' ')
+              .at(-1)!
+              .replace(/run|start/, 'go'),
+          ),
+  '^what do (i|we) get (for|if|when) .*\\b(first|win|wins|winning|won|place)\\b.*':
+    'When you win there is confetti, and up to three stars. Then “Next level” brings a harder one.',
   '^which way (is|are|to) .*': (game, engine, text) =>
     askedAbout(game, text).group
       ? whereIs(game, engine, `where are ${text.split(' ').at(-1)}`)
@@ -186,6 +211,8 @@ export const FIRST_MINUTES = answers({
             ? `That is the goalkeeper: one of ${those(ENEMIES.slice(0, 1))}.`
             : 'Nobody keeps the goal here.',
   // "why do i get longer", "how big can i get"
+  '^how (do|can) (i|he|she|it|(the|my) NAME) (grow|(get|become) (longer|bigger))$|^how (long|big) (must|should|do) i [have to ]be$':
+    (game) => (game.GROWS ? goalOf(game) : ''),
   '^(why|how (long|big|far)) (am|are|is|do|does|can|will) (i|he|she|it|(the|my) NAME) .*(get|grow|become|longer|bigger|long|big)\\b.*':
     (game, _, text) =>
       game.GROWS && !/\b(?:too|take|slow|fast)\b/.test(text)

@@ -160,7 +160,10 @@ export function whereIs(game: Settings, engine: Engine, text: string): string {
   const [first] = groups;
   const isOneOf = (all: Groups) => all.some((each) => each === first);
   if (isOneOf(game.FRIENDS)) return `${sentence(thereAre(groups))} right behind you.`;
-  const place = PLACES[game.KIND][isOneOf(game.ITEMS) ? 'ITEMS' : 'ENEMIES'];
+  const isOnStreet = game.DANGER.name === 'traffic' && isOneOf(game.ENEMIES);
+  const place = isOnStreet
+    ? ' on the road, and they come from both sides'
+    : PLACES[game.KIND][isOneOf(game.ITEMS) ? 'ITEMS' : 'ENEMIES'];
   const waits = game.ITEMS.some((each) => each === first && each.deed);
   const isShown = engine === '3d' && isOneOf(game[SHOWN[game.KIND] ?? 'FRIENDS']);
   const how = waits
@@ -230,8 +233,11 @@ export function isThere(game: Settings, engine: Engine, text: string): string {
   if (name === 'moon') return `Nobody gets to the moon here. ${goalOf(game)}`;
   // Of the sky, the weather and clothes nobody can say that they are not there.
   if (noun?.part || noun?.world || noun?.cloth || SCENERY.test(name)) return '';
-  const { way } = game.ITEMS.find(({ deed }) => deed?.does.includes(name))?.deed ?? {};
-  if (way === 'brings') return `You get ${name} at the stand: walk up to it.`;
+  const { way } =
+    game.ITEMS.find(({ deed }) => deed?.does.replaceAll(' ', '').includes(name.replaceAll(' ', '')))
+      ?.deed ?? {};
+  if (way === 'brings')
+    return `You get ${name.replace('icecream', 'ice cream')} at the stand: walk up to it.`;
   // "where are the worms", that the birds want
   if (/^where/.test(text) && game.ITEMS.some(({ deed }) => deed?.way === 'brings'))
     return `There is no ${name} here, but all that they want lies on the stand: walk up to it.`.replace(
