@@ -40,6 +40,24 @@ const AROUND: [said: RegExp, asked: string][] = [
   ],
   // Rain would only fall before the rocks.
   [/\b(be|into|to|an?) (an? )?raindrop(s?)(?=\W*$)/i, '$1 $2drop$3'],
+  // "make everything slower but not the basket": not the basket alone.
+  [
+    /^make (?:everything|all|the game) ((?:fast|slow|hard|easi)er)(?:,? (?:but|and) not (?:the )?\w+)?\W*$/i,
+    'make the game $1',
+  ],
+  // "take the cat away and put a planet"
+  [
+    /^(?:take|remove|delete) (the \w+) (?:(?:away|out|off) )?and (?:put|add|make) (an? \w+)(?: there| instead| in)?\W*$/i,
+    'turn $1 into $2',
+  ],
+  // "i want to be pink and the rocks blue"
+  [
+    new RegExp(
+      `^(?:i want to be|can i be|make me) (${COLOR}) and (?:make )?(the \\w+) (?:to be )?(${COLOR})\\W*$`,
+      'i',
+    ),
+    'make me $1 and make $2 $3',
+  ],
   // "he needs to be smaller"
   [
     /^((?:and |but )?(?:he|she|it|they|(?:the|my) \w+)) (?:needs?|has|have|ought) to be (?=(?:\w+ )?\w+er\W*$)/i,

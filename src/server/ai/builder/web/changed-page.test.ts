@@ -184,6 +184,7 @@ test.each([
   ['write Jonas', 'make it bigger its so small', 'make the text bigger'],
   ['put the moon in the sky', 'and stars', 'put stars in the background'],
   ['give me 10 lives', 'half of that', 'give me 5 lives'],
+  ['make the rocks smaller', 'a little more', 'make the rocks a bit smaller'],
   ['make me red and the rocks pink', 'swap them', 'make me pink and make the rocks red'],
   ['every rock gives 5 points', 'thats too easy make it 2', 'every rock gives 2 points'],
 ])('after “%s”, “%s” asks to %s', (earlier, wish, whole) => {

@@ -19,7 +19,7 @@ import { picturesOf } from './emojis';
 import { bringExtra, sayAt } from './extras';
 import { changeGrowth } from './growth';
 import { changeHowOften } from './how-often';
-import { changeSet, dropPictures, joinPictures } from './join';
+import { changeSet, dropPictures, joinPictures, keepOnly } from './join';
 import { changeKeys } from './keys';
 import { changeLetters } from './letters';
 import { changeLooks } from './looks';
@@ -162,6 +162,7 @@ export function changedPage(page: string, turn: Pick<Turn, 'wish' | 'earlier'>):
       });
     const change =
       placeScenery(all.page, told) ??
+      keepOnly(all.page, told) ??
       changeScenery(all.page, told) ??
       changeNumber(all.page, told) ??
       makeColorful(all.page, told, named);
@@ -217,7 +218,7 @@ export function changedPage(page: string, turn: Pick<Turn, 'wish' | 'earlier'>):
       inShade(
         ask.act === 'add' && ask.what.creature && isOther
           ? { ...ask, adds: true }
-          : ask.act === 'grade' && SLIGHTLY.test(wish)
+          : ask.act === 'grade' && (SLIGHTLY.test(wish) || SHADED.test(wish))
             ? { ...ask, slight: true }
             : ask,
         shades,
@@ -346,6 +347,8 @@ const GET_MORE = /^how (?:do|can) (?:i|we) get more (?:lives|hearts|time|tries)\
 /** "make it blue", and then "green": the same shall be so. */
 const isOtherColor = (text: string, earlier: string[]) =>
   COLORS[text] && heardIn(text, earlier.join('. ')).every(({ asks }) => asks[0]?.act !== 'paint');
+/** "make it dark" wants more than "darker". */
+const SHADED = /\b(?:dark|light|bright)er\b/i;
 const SLIGHTLY = /\b(?:a|an|one) (?:(?:tiny|little|wee|small) )?(?:bit|little|tad)\b|\bslightly\b/i;
 const CLAUSE = /[.,;!?]+(?: |$)| and (?=(?:i|the|make|it|every|each)\b)/;
 const areAllShown = (text: string) =>

@@ -40,6 +40,8 @@ const OTHER_NUMBER = new RegExp(
 );
 /** "i want the cat back", "the cat was better" */
 const MORE_OF_IT = /^(?:no|i mean|and|but|\W)*\bmore of (?:it|them|those)\W*$/i;
+const LITTLE_MORE =
+  /^(?:(?:and|even|just|yes|ok) )*(?:an? )?(?:(?:tiny|little) )?(?:bit|little) more\W*$/i;
 const IS_NORMAL = /^(?:make (?:it|him|her|them) |a )?normal (?:size|speed)\b/i;
 const HAS_TOO_MANY =
   /^(?:\w+ ){0,2}(?:i have|i['’]?ve got|that['’]?s|that is|it['’]?s) (?:way |much )?too (?:many|much)\b(?! (?!its|thats)\w+s\b)/i;
@@ -96,16 +98,24 @@ export function saidWhole(
       (last &&
         /^change .* to \w+$/i.test(about) &&
         last.includes(about.toLowerCase().split(' ').at(-1)!));
-    // "make them bigger", on a page about sharks
-    const those =
-      /\bthem\b/i.test(wish) && /er$/.test(look ?? '') && !/\b(?:write|say)\b/i.test(about)
-        ? /<!-- Added: (\w+) in the background/.exec(page)?.[1]
-        : undefined;
-    if (those && about.toLowerCase().includes(oneOf(those))) return `make the ${those} ${look}`;
-    if (look && isText) return `make the text ${look}`;
-    if (DELETES_IT.test(wish) && isText) return 'delete the text';
-    // "the picture is too small": that of the hamster
     const shown = [...page.matchAll(/<!-- Added: (\w+) in the background/g)].at(-1)?.[1];
+    // "make them bigger", on a page about sharks; "put a unicorn", and then "make it pink": its picture keeps its colours.
+    const isOfPicture =
+      /\bthem\b.*er\W*$/i.test(wish) ||
+      (COLORS[look ?? ''] && /^(?:\w+ )*(?:put|add|draw)\b/i.test(about));
+    if (
+      shown &&
+      look &&
+      isOfPicture &&
+      !/\b(?:write|say)\b/i.test(about) &&
+      about.toLowerCase().includes(oneOf(shown))
+    )
+      return `make the ${/\bthem\b/i.test(wish) ? shown : oneOf(shown)} ${look}`;
+    if (look && isText) return `make the text ${look}`;
+    const [, size, color] = BIG_AND.exec(wish) ?? [];
+    if (size && isText)
+      return `make the text ${size === 'big' ? 'bigg' : size}er and make the text ${color}`;
+    if (DELETES_IT.test(wish) && isText) return 'delete the text';
     const him = MAKES_HIM.exec(wish)?.[1];
     if (shown && him) return `make the ${oneOf(shown)} ${him}`;
     // "make the title green", and then "put it in the middle"
@@ -212,6 +222,11 @@ export function saidWhole(
   const many = numberIn(wish);
   const counted = many ? countedIn(earlier) : undefined;
   if (many && counted) return counted.replace(COUNTED, `${many}`);
+  // "make them smaller", and then "a little more"
+  if (last?.act === 'grade' && CONTRARY[last.how] && LITTLE_MORE.test(wish)) {
+    const who = last.what && last.what.part !== 'it' ? `the ${last.what.word}` : 'it';
+    return `make ${who} a bit ${last.how}`;
+  }
   const other = OTHER_ONE.exec(wish)?.[1];
   if (other && how) {
     const shown = /<!-- Added: (\w+) in the background/.exec(page)?.[1];
@@ -236,9 +251,17 @@ const MAKES_IT = new RegExp(
   `^(?:(?:can|could|please|now|and|you) )*(?:(?:make (?:it|that|this|them)|(?:it|that|they) should be) (?:all |even |much )?(\\w+)|(?:even |much |still |a bit |in )?(${COLORS_KNOWN}|\\w+er)(?: please| now)?)(?:,? (?:because )?(?:its?|it is|it['’]s) (?:so|too) \\w+)?\\W*$`,
   'i',
 );
-const MAKES_HIM = /^(?:(?:can|could|please|now|and|you) )*make (?:him|her) (?:\w+ )?(\w+er)\W*$/i;
+const MAKES_HIM = new RegExp(
+  `^(?:(?:can|could|please|now|and|you) )*make (?:him|her) (?:\\w+ )?(\\w+er|${COLORS_KNOWN})\\W*$`,
+  'i',
+);
+/** "make it big and red" */
+const BIG_AND = new RegExp(
+  `^(?:(?:can|could|please|now|and|you) )*make (?:it|them|that) (?:really |very )?(big|small)(?:g?er)? and (${COLORS_KNOWN})\\W*$`,
+  'i',
+);
 const PUTS_IT =
-  /^(?:(?:(?:can|could|please|now|and|you) )*(?:put|move|bring) (?:it|him|her|that)|(?:no|oh|better|rather),?) ((?:in|on|at|to) the (?:top|bottom|middle|cent(?:er|re)|left|right|corner))\b(?! of the (?!page|screen))/i;
+  /^(?:(?:(?:can|could|please|now|and|you|no|oh|better|rather),? )*(?:(?:put|move|bring) (?:it|him|her|that) |(?:it|he|she) should (?:be|go|stand) )?)((?:in|on|at|to) the (?:top|bottom|middle|cent(?:er|re)|left|right|corner))\b(?! of the (?!page|screen))/i;
 const THE_PICTURE = /\bthe (?:picture|drawing|photo|image)\b/i;
 const THE_STORY =
   /(?<=^(?:(?:can|could|please|you) )*(?:make )?)the (?:story|joke|poem|sentence|letter|list)(?= (?:is too |should be )?\w+\W*$)/i;

@@ -3,7 +3,7 @@ import type { Edit } from '../code/edits';
 import { an } from '../replies/talk';
 import { type Ask, isEquipment } from '../wish/asks';
 import { areOrIs } from '../wish/crowds';
-import type { Noun } from '../words/noun';
+import { type Noun, nounIn } from '../words/noun';
 import { ADDED } from './add-ons';
 import { isPicture, kindOf, picturesOf } from './emojis';
 import { put } from './numbers';
@@ -129,6 +129,23 @@ export function dropPictures(page: string, ask: Ask): Change | null {
     ? { at: own.start, end: behind.start, text: '' }
     : { at: before!.end, end: own.end, text: '' };
   return { edits: [edit], said };
+}
+
+/** "only cookies", where donuts come as well */
+export function keepOnly(page: string, text: string): Change | null {
+  const [, word] =
+    /^(?:(?:no|now|i want|make it|there should be) )*(?:only|just) (?:the )?(\w+)(?: please)?$/.exec(
+      text,
+    ) ?? [];
+  const noun = word ? nounIn(word) : null;
+  const picture = noun && pictureOf(noun);
+  const scripts = picture ? readScripts(page) : null;
+  const [list] = scripts ? picturesIn(page, scripts) : [];
+  const [first, last] = [list?.elements[0], list?.elements.at(-1)];
+  if (!list?.elements.some((each) => textOf(each) === picture) || !first || !last) return null;
+  if (!page.slice(last.end).startsWith(ANY_OF_THEM)) return null;
+  const edit = { at: first.start - 1, end: last.end + ANY_OF_THEM.length, text: `'${picture}'` };
+  return { edits: [edit], said: `Only ${word} come now.` };
 }
 
 const pictureOf = (noun: Noun) => picturesOf(noun)[0];

@@ -13,6 +13,13 @@ const OPEN = /^(?:space|moon|water|candy)$/;
 /** "a dark background", "make it look like a beach": a page has a colour for it. */
 export function changeScene(page: string, ask: Ask): { edits: Edit[]; said: string } | null {
   const [color, how] = sceneIn(ask) ?? [];
+  const own = /"background":\{"color":"#(\w{6})"/.exec(page)?.[1];
+  // "make it a bit darker", of a green page: it stays green.
+  if (color && own && own !== DARK && ask.act === 'grade' && ask.slight) {
+    const next = blended(own, color === DARK ? 0 : 255);
+    const change = changeLooks(page, { act: 'paint', what: BACKGROUND, color: next });
+    return change && { ...change, said: `The background is ${ask.how} now.` };
+  }
   // A night sky would make it brighter.
   if (color === DARK && isBlack(page))
     return { edits: [], said: 'The background cannot get any darker.' };
@@ -24,6 +31,13 @@ export function changeScene(page: string, ask: Ask): { edits: Edit[]; said: stri
   if (!change || change.edits.length === 0) return change;
   return { ...change, said: `The background is ${how} now.` };
 }
+
+/** A colour, a third of the way to black or white. */
+const blended = (color: string, to: number) =>
+  [0, 2, 4]
+    .map((at) => Math.round((2 * Number.parseInt(color.slice(at, at + 2), 16) + to) / 3))
+    .map((part) => part.toString(16).padStart(2, '0'))
+    .join('');
 
 function sceneIn(ask: Ask): [color: string, how: string] | null {
   if (ask.act === 'grade' && /^(?:dark|bright)er$/.test(ask.how)) {

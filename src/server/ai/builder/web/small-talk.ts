@@ -57,6 +57,15 @@ const TALK: [says: RegExp, answer: (page: string, about: string) => string | nul
     ),
     () => STORY,
   ],
+  // "i died because i sneezed"
+  [
+    /^(?:i|we) (?:just )?(?:died|lost|crashed|missed) (?:because|cause|cuz|when) i (?:had to |was |just )*(?:sneez|cough|laugh|look|blink|talk|drank|ate|fell asleep|need|forgot|slipp|got distracted)\w*\b[^,]*$/i,
+    () => STORY,
+  ],
+  [
+    /^my (?:\w+ )?(?:cat|dog|hamster|rabbit|bunny|baby|teddy) (?:also )?wants to (?:play|watch|help)(?: \w+){0,2}\W*$/i,
+    () => 'Haha! What shall we change next?',
+  ],
   // "my worm was sooo long"
   [
     /^(?:i|(?:the|my) \w+) (?:was|were) (?:so+|really|very|super) (?:long|big|high|rich|close|good|lucky|happy|excited)\W*$/i,
@@ -67,9 +76,14 @@ const TALK: [says: RegExp, answer: (page: string, about: string) => string | nul
     /^(?:oh no\W+)?my (?:\w+ )?\w+ (?:just )?(?:died|is dead|is (?:very |so )?(?:sick|ill))\W*$/i,
     () => 'Oh no, I am sorry!',
   ],
+  // "it makes my computer hot"
+  [
+    /\b(?:computer|laptop|tablet|pc) (?:(?:is|gets|goes|so|very|really|too|all|getting) )*(?:hot|warm|loud|noisy)\W*$/i,
+    () => 'Then give it a little break, and close what else is open there.',
+  ],
   // "my mum wants to try"
   [
-    /^(?:and |now )?(?:my (?:\w+ )?\w+|he|she|they) (?:also )?wants? to (?:try|have a (?:go|turn|try))(?: it| this| too| now| as well)*\W*$/i,
+    /^(?:and |now )?(?:my (?:\w+ )?\w+|he|she|they|i) (?:also )?wants? to (?:try|have a (?:go|turn|try))(?: it| this| too| now| as well)*\W*$/i,
     () => 'Press ▶ Play: then it begins anew.',
   ],
   // "my mom plays it too now"

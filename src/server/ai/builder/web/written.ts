@@ -37,10 +37,10 @@ const WRITES_ABOUT =
   /^(?:(?:please|can|could|you|i|we|want|would like|to) )*(?:write|tell|talk|say) (?:something |a text |you )?about ([\p{L}\d ]+)[.!]*$/iu;
 /** "i want to write a story": what, its author tells next. */
 const BEGINS_TEXT =
-  /^(?:(?:please|can|could|i|we|want|would like|to|let|me|lets) )*write (?:an?|my|some|our) (?:\w+ )?((?:story|poem|letter|diary|book|song|joke|riddle|rhyme)(?: (?:for|to|about) (?:\w+ ){0,2}\w+)?)\W*$/i;
+  /^(?:(?:please|can|could|i|we|want|would like|to|let|me|lets) )*write (?:an?|my|some|our|the) (?:\w+ )?((?:rules|story|poem|letter|diary|book|song|joke|riddle|rhyme)(?: (?:for|to|about) (?:\w+ ){0,2}\w+)?)\W*$/i;
 /** Below such a heading follows what was announced. */
 const IS_WRITING =
-  /<h2>[^<]*\b(?:poster|notice|invitation|jokes?|riddles?|poem|letter|story|card|diary|song|rhyme)\b/i;
+  /<h2>[^<]*\b(?:poster|notice|invitation|jokes?|riddles?|poem|letter|story|card|diary|song|rhyme|rules)\b/i;
 /** "the second line should be you cook so well" */
 const OTHER_LINE =
   /\b(first|1st|second|2nd|third|3rd|last) (?:line|sentence)\b.*\b(?:should (?:be|say)|(?:in)?to) ["“]?(.+?)["”]?$/i;
@@ -106,7 +106,10 @@ const LINES = /<(h\d|p)\b[^<>]*>([^<>]+)<\/\1>\n?/gi;
 export function changeWritten(page: string, wish: string): Change | null {
   if (!isEmpty(page) || gameOver(page)) return null;
   // "oh and my brothers name is Tim write no Tims"
-  const text = wish.trim().replace(TELLS_FIRST, '');
+  const text = wish
+    .trim()
+    .replace(TELLS_FIRST, '')
+    .replace(/^(?:(?:and|now|then) )+(?=the end\W*$)/i, '');
   // "write my name its Jonas", "write my name on it, Leo"
   const own = text.replace(
     /^(.*?write) my name(?: (?:on|at|in) (?:it|the \w+))?(?:,? (?:(?:it|he|she|i) ?['’]?(?:s|m)|is|it is|i am)|,) /i,
@@ -158,6 +161,9 @@ export function changeWritten(page: string, wish: string): Change | null {
     NEXT_ONE.exec(text)?.[1] ??
     (/<h2>[^<]*\b(?:joke|riddle)/i.test(page) ? JOKE.exec(text)?.[0] : undefined) ??
     forgotten ??
+    (/<h2>[^<]*\brules\b/i.test(page) && !ASKS_OR_CHATS.test(text)
+      ? RULE.exec(text)?.input
+      : undefined) ??
     names ??
     putsIn(text) ??
     TELLS_JOKE.exec(text)?.[1] ??
@@ -215,6 +221,8 @@ const CORRECTS = [
   /\bnot (?<old>\w+),? (?:but )?(?:it['’]?s|it is) (?<next>\w+)\W*$/i,
   /^(?<old>[A-Z]\w+) is (?:spell?ed|spelt|written) (?:with |like )?(?<next>[A-Z]\w+)\W*$/,
 ];
+/** "no lying", below the rules of a club */
+const RULE = /^(?:no|never|always|be|do not|dont|don['’]t|only|everybody|everyone) \w+/i;
 const WEEKDAY = '(?:mon|tues|wednes|thurs|fri|satur|sun)day';
 function corrected(page: string, text: string): Change | null {
   const last =
@@ -233,7 +241,7 @@ function corrected(page: string, text: string): Change | null {
     return changeWords(page, `change ${timed} to ${timed.replace(/\d[\d:.]*(?!.*\d)/, time)}`);
   // "no pizza is 5 euro", behind "pizza 3 euro"
   const [, anew = '', first = ''] =
-    /^(?:no|sorry|wait|oh)\b\W*((\w{3,}) .*\d.*)$/i.exec(text) ?? [];
+    /^(?:no|sorry|wait|oh)\b\W*(?:the )?((\w{3,}) .*\d.*)$/i.exec(text) ?? [];
   const wrong = [...page.matchAll(/(?<=<h2>)[^<]+/g)].findLast(
     ([each]) => first && /\d/.test(each) && each.toLowerCase().startsWith(first.toLowerCase()),
   );
