@@ -554,6 +554,12 @@ test.each<[game: string, wish: string, answer: RegExp]>([
   ],
   [CAT, 'make it dark and something is chasing you', /^It is night now\. There are \d ghosts/],
   ['a ninja fights zombies', 'when you kill them you get gems', /^Whoever you beat leaves gems/],
+  ['a ninja fights zombies', 'I want to fight three robots', /^There are 3 robots now/],
+  [
+    'a ninja fights zombies',
+    'I want to fight against three robots instead of zombies',
+    /^The zombies are 3 robots now/,
+  ],
   [CAT, 'when you kill them you get coins', /^No: /],
   [
     'dodge falling rocks',

@@ -316,6 +316,11 @@ export function inPlainWords(
   );
   if (meant === 'more hearts' && isOfThem) return undefined;
   if (meant === 'another place' && OF_SOMEBODY.test(plain(wish))) return undefined;
+  // "mushrooms that are poisonous": others are no help.
+  const isToAvoid = missed.some(({ asks }) =>
+    asks.some((ask) => ask.act === 'add' && ask.what.purpose === 'flee' && !ask.what.creature),
+  );
+  if (isToAvoid && /^add /.test(meant ?? '')) return undefined;
   // "i want a lasso": a sword is none.
   if (strangerIn(missed) && meant === 'give me a sword') return undefined;
   // "if i win i want a gold car": it is not to be gold now.

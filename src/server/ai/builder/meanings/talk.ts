@@ -31,6 +31,9 @@ const OF_LIFE = new RegExp(
     '^my real \\w+ is\\b',
     '(?<!\\S.*)(?:(?:i|we) (?:really )?live (?:in|on|near|at)|(?:yesterday|last \\w+) (?:i|we|my|our)) ',
     `(?<!\\S.*)my (?:\\w+ )?${RELATIVE} (?:(?:really|also|once) )*(?:(?:has|had|got|owns|drives|works|lives|plays|went|bought|reads|tells|sings|cooks|bakes|sleeps|made|once) |(?:is|was) .*\\breal )`,
+    // "my friend Leo has a dragon game too but mine is better", "my sister won and she is only five"
+    `(?<!\\S.*)my (?:\\w+ )?${RELATIVE} (?:\\w+ )?(?:has|have|had|got|made) an? (?:\\w+ ){0,2}game\\b`,
+    `(?<!\\S.*)my (?:\\w+ )?${RELATIVE} (?:\\w+ )?(?:won|beat|finished)\\b.* (?:is|are|was) (?:only|just|already) \\w+\\W*$`,
     `(?:(?:i|we) (?:also )?have|my ${RELATIVE} (?:also )?has) an? (?:real )?\\w+ (?:too|also|at home)\\b`,
     "(?:is|are)(?:nt|n[’']t| not)? real(?: right)?\\W*$",
     `says (?:my )?(?:\\w+ )?${RELATIVE}\\W*$`,

@@ -54,8 +54,11 @@ export function piecesLeft(wish: string, missed: Heard[]): string[] {
       const clause = text && clauses.find(isMeant);
       // "wolves howling": the wolves have come.
       // "give the truck flames": the truck is there.
-      const given = /^give (?:the|my) \w+ (\w+)$/.exec(text)?.[1];
+      const [, who = '', given] = /^give ((?:the|my) \w+) (\w+)$/.exec(text) ?? [];
       if (given && own.includes(given)) return given;
+      // "make the fish glow" was read as sparkles.
+      const asked = given && clauses.find((each) => each.includes(who));
+      if (asked) return asked;
       return longestIn(own, words) || (clause && /^[a-z]+ing$/.test(text) ? text : clause) || '';
     })
     .filter((text) => text && !TALK.test(text));

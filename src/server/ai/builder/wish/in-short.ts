@@ -79,6 +79,14 @@ export const IN_SHORT = anywhere({
   // "i dont want to fight a bear any more, take a crocodile instead"
   '^i dont want to (fight|race|shoot|beat|play|drive) [against ][(an?|the|this|those) ]{NAME}[ any ?more],? [(but|and) ](take|use|put|make it|i (want|would) (rather )?[to ][(fight|race|shoot|beat|play|have) ][against ]){[(an?|some) ]NAME}[ instead]$':
     'turn the $1 into $2',
+  // "i want to fight three robots instead of the goblins"
+  '^(i (want|would like|would rather)[ to]|can (i|we)|let me|we want to) (fight|battle|race|play)[ against] {[(an?|some|NUMBER) ]NAME} (instead of|and not|not) [(an?|the|my|those|these) ]{(?!(NUMBER|just|only)\\b)NAME}$':
+    'turn the $2 into $1',
+  // "i want to race against 5 cars instead of just three"
+  '(?<=\\b(fight|race|against) NUMBER NAME) ([and ]not|instead of) [(just|only) ](NUMBER|one)$': '',
+  // "make the fish glow and make them yellow": the fish.
+  '^[(can|could) you ]make {the NAME} (glow|shine|sparkle|glitter) and [make ][(them|it|him|her) ]{COLOR}$':
+    'make $1 $2, give $1 sparkles',
   // "i would like to be in a yellow kart", "i want red skis"
   '^((i want|i would like|can i|let me) [to ](be in|drive|have|get|ride)|i want|give me|i would like) (an? |my )?{COLOR} {kart|skis|skates}':
     'make my $2 $1',

@@ -265,8 +265,9 @@ export function swap(settings: Settings, old: Noun, next: Noun): Told[] | null {
   // "eat apples", where one does
   if (isSame) return [{ about: crowd, text: goalOf(settings) }];
   Object.assign(settings, { [crowd]: swapped });
-  const now = they.endsWith(' is') ? an(look.name) : look.plural;
-  return [{ about: crowd, text: `${they} ${now} now.` }];
+  const { count } = next;
+  const now = they.endsWith(' is') && !count ? an(look.name) : look.plural;
+  return [{ about: crowd, text: `${they} ${count ? `${count} ` : ''}${now} now.` }];
 }
 
 const isFriend = (look: Look | Item) => 'shape' in look && look.shape === 'friend';

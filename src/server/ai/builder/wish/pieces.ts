@@ -61,9 +61,9 @@ const REWARD = new RegExp(
 );
 
 const PACE = '(?:slow|fast|quick|eas|hard)[a-z]*';
-/** "make it slower at the start", "start easy and then get harder": both halves of it are one rule. */
+/** "make it slower at the start", "easy and then harder", "few wolves at first and then more": both halves of it are one rule. */
 const COURSE = new RegExp(
-  `^(?:(?:make|let|can|could|i want) )*(?:it|the game|level 1|(?:the|my) \\w+)\\b.*\\b${PACE} (?:at (?:the )?(?:start|beginning|first)|in the beginning|after a while|over time|later|(?:with )?(?:every|each) (?:new )?(?:level|round|time))\\b|\\b(?:start|begin)s? (?:(?:off|out) )?${PACE} .*\\b(?:get|go|be|become)s? (?:\\w+ )?${PACE}`,
+  `\\b${PACE},? (?:at first,? )?(?:(?:and|but) )?then (?:(?:it|should|gets?|be|becomes?|goe?s?|much|a|bit|always) )*${PACE}|\\bat (?:the )?(?:start|beginning|first),? (?:(?:and|but) )?then (?:much )?more\\b|^(?:(?:make|let|can|could|i want) )*(?:it|him|her|them|me|the game|level 1|(?:the|my) \\w+)\\b.*\\b${PACE} (?:at (?:the )?(?:start|beginning|first)|in the beginning|after a while|over time|later|(?:with )?(?:every|each) (?:new )?(?:level|round|time))\\b|\\b(?:start|begin)s? (?:(?:off|out) )?${PACE} .*\\b(?:get|go|be|become)s? (?:\\w+ )?${PACE}`,
 );
 
 /** "add a boss and when i beat him i win": he can come without the rule. */

@@ -42,6 +42,7 @@ const WAYS: [Purpose, RegExp][] = [
       '(?:that )?block(?:s|ing)? (?:the|my|our) way',
       // "rocks that fall on me"
       '(?:that |which )?(?:com|fly|fli|roll|fall)(?:e|es|s|ing)?(?: down)? (?:at|towards?|on|onto) (?:me|us)',
+      '(?:that|which) (?:is|are) (?:bad|poisonous|toxic|dangerous|deadly)(?: for (?:me|you|us))?',
       '(?:that|which|who) (?:can |will )?(?:hit|hurt|kill|crush|sting|burn|explode|poison|bite)s?(?: (?:me|you|us|him|her))?',
     ),
   ],
