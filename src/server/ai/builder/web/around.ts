@@ -58,6 +58,40 @@ const AROUND: [said: RegExp, asked: string][] = [
     ),
     'make me $1 and make $2 $3',
   ],
+  // "i dont want the upgrade to get more expensive"
+  [
+    /^i (?:dont|don['’]t|do not) want (the \w+) to (?:be|get|become|cost) (?:(?:so|more|that) )+(?:expensive|much)?\W*$/i,
+    'make $1 cheaper',
+  ],
+  // "the sharks are scary for my sister", "she likes dolphins more"
+  [
+    /(?<=^(?:the|my) \w+ (?:is|are) (?:so |too |very )?(?:scary|boring|ugly)) for (?:me|him|her|us|my (?:\w+ )?\w+)\W*$/i,
+    '',
+  ],
+  [
+    new RegExp(
+      `^(?:i|${SOMEBODY}) likes? (?!it\\b|this\\b|that\\b)(\\w+s) (?:more|better)\\W*$`,
+      'i',
+    ),
+    'i want $1 instead',
+  ],
+  [/^(?:make it |back to )*normal again\W*$/i, 'make it normal speed again'],
+  [/^(?:(?:ok|but|no|well),? )*not (?:that|so) (?:big|giant|huge|large)\W*$/i, 'not that big'],
+  // "make the apples little burgers"
+  [
+    /^((?:make|turn|change) (?:the|my) \w+ (?:(?:in)?to )?)(?:little|tiny|cute|funny) (?=(?!bit\b)\w+\W*$)/i,
+    '$1',
+  ],
+  [/^(?:the|my) (\w+) should be (?:called|named) (?=[A-Z]\w+\W*$)/, 'name the $1 '],
+  [
+    new RegExp(`^make the (?:${COLOR}) (dark|light|bright)er\\W*$`, 'i'),
+    'make the background $1er',
+  ],
+  // "my friend says its a baby game"
+  [
+    /^.*\b(?:its|it['’]s|it is|thats|that['’]s) (?:an? )?(?:baby game|for babies|babyish)\W*$/i,
+    'it is too easy',
+  ],
   // "he needs to be smaller"
   [
     /^((?:and |but )?(?:he|she|it|they|(?:the|my) \w+)) (?:needs?|has|have|ought) to be (?=(?:\w+ )?\w+er\W*$)/i,

@@ -13,7 +13,9 @@ const OPEN = /^(?:space|moon|water|candy)$/;
 /** "a dark background", "make it look like a beach": a page has a colour for it. */
 export function changeScene(page: string, ask: Ask): { edits: Edit[]; said: string } | null {
   const [color, how] = sceneIn(ask) ?? [];
-  const own = /"background":\{"color":"#(\w{6})"/.exec(page)?.[1];
+  const own =
+    /"background":\{"color":"#(\w{6})"/.exec(page)?.[1] ??
+    COLORS[/\bbody ?\{[^}]*\bbackground(?:-color)?: ?(\w+)/.exec(page)?.[1] ?? ''];
   // "make it a bit darker", of a green page: it stays green.
   if (color && own && own !== DARK && ask.act === 'grade' && ask.slight) {
     const next = blended(own, color === DARK ? 0 : 255);

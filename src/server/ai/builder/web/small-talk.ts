@@ -57,6 +57,10 @@ const TALK: [says: RegExp, answer: (page: string, about: string) => string | nul
     ),
     () => STORY,
   ],
+  [
+    /^(?:i|we|he|she) (?:just )?(?:crashed|died|lost|failed|missed) (?:it )?\d+ times\b[^,]*$/i,
+    (page) => (isEmpty(page) ? null : 'Oh no! Shall it be easier? Then say “make it easier”.'),
+  ],
   // "i died because i sneezed"
   [
     /^(?:i|we) (?:just )?(?:died|lost|crashed|missed) (?:because|cause|cuz|when) i (?:had to |was |just )*(?:sneez|cough|laugh|look|blink|talk|drank|ate|fell asleep|need|forgot|slipp|got distracted)\w*\b[^,]*$/i,

@@ -46,7 +46,7 @@ const OTHER_LINE =
   /\b(first|1st|second|2nd|third|3rd|last) (?:line|sentence)\b.*\b(?:should (?:be|say)|(?:in)?to) ["“]?(.+?)["”]?$/i;
 /** "make me a birthday list" */
 const KIND_ONLY =
-  /^(?:(?:please|can|could|you|i|want|make|write|create|build|me) )+(?:an? )?((?!new|another|other|different|empty|second|third|next|better|nicer)(?:\w+ ){1,3}(?:card|invitation|poster|menu|list|sign|page))\W*$/i;
+  /^(?:(?:please|can|could|you|i|we|want|would|like|to|lets|make|write|create|build|me) )+(?:an? )?((?!new|another|other|different|empty|second|third|next|better|nicer)(?:\w+ ){1,3}(?:card|invitation|poster|menu|list|sign|page))\W*$/i;
 /** "he is brown and loves carrots", "our teacher is Mrs Klein": what somebody tells a page that he writes. */
 const TELLS = [
   /^(?:and )?(?:hes?|shes?|he['’]s|she['’]s|it|its|it['’]s|they|theyre|i|im|we|my|our|his|her|their|on|at|come|bring) (?:\S+ )+\S+$/i,
@@ -56,7 +56,7 @@ const TELLS = [
 const FACTS =
   /^(?!(?:it|this|that|there|make|put|add|can|could)\b)(?:\w+ ){1,5}(?:is|are|was|were|lives?|eats?|has|sleeps?) \w+/i;
 const ASKS_OR_CHATS =
-  /^it['’]?s for (?:my|our|his|her)\b|\b(?:wants?|should|make|can|could|please|needs?|too|add|put|change|remove|how|why|looks?|ca['’]?nt|do['’]?nt|does['’]?nt|is['’]?nt|not|more|less|(?:bigg|small|fast|slow|nic|prett?i|bett|hard|easi|dark|bright)er|wrong|nothing|lol|haha|page|text|letters|writing|words?|background|picture|hate|(?:love[ds]?|like[ds]?) (?:it|this)|idea|bed|bye|annoying|ugly|boring|weird|says?|take (?:it|them|him|her|that) (?:away|off|out|down))\b|^(?:it|this|that)['’]? ?i?s (?:\w+ )?\w+$/i;
+  /^it['’]?s for (?:my|our|his|her)\b|\b(?:wants?|should|make|can|could|please|needs?|too|add|put|change|remove|how|why|looks?|ca['’]?nt|do['’]?nt|does['’]?nt|is['’]?nt|not|more|less|(?:bigg|small|fast|slow|nic|prett?i|bett|hard|easi|dark|bright)er|wrong|nothing|lol|haha|page|text|letters|writing|words?|background|picture|hate|(?:love[ds]?|like[ds]?) (?:it|this)|idea|bed|bye|annoying|ugly|boring|weird|says?|take (?:it|them|him|her|that) (?:away|off|out|down))\b|^(?:it|this|that)['’]? ?i?s (?!on |at )(?:\w+ )?\w+$/i;
 /** "One day he met a bear.": whoever ends a sentence so is writing. */
 const PROSE = /^\p{Lu}\p{Ll}*(?: \S+){3,}[.!]$/u;
 /** "my football team" */
@@ -185,7 +185,7 @@ export function changeWritten(page: string, wish: string): Change | null {
 
 /** "can you write that on the page": nobody keeps what was only told. */
 const WHICH_WORDS =
-  /^(?:i want to |can i |how do i )write(?: something| here| on it| words)?\W*$|^(?:(?:please|can|could|you|and|now) )*(?:write|put) (?:that|this|it)(?: down| there| here| (?:on|in|at) (?:the|my) (?:page|top|bottom|card|middle))?\W*$/i;
+  /^(?:i want to |can i |how do i )write(?: something| here| on it| words)?\W*$|^(?:(?:please|can|could|you|and|now) )*write (?:my|his|her|our) names?\W*$|^(?:(?:please|can|could|you|and|now) )*(?:write|put) (?:that|this|it)(?: too| also| as well| down| there| here| (?:on|in|at) (?:the|my) (?:page|top|bottom|card|middle))?\W*$/i;
 
 /** "put class 3b at the top": words, where no picture shows it. */
 function putsIn(text: string): string | undefined {
