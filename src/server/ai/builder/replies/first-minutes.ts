@@ -162,6 +162,15 @@ export const FIRST_MINUTES = answers({
           ),
   '^what do (i|we) get (for|if|when) .*\\b(first|win|wins|winning|won|place)\\b.*':
     'When you win there is confetti, and up to three stars. Then “Next level” brings a harder one.',
+  '^(the|my) time (ran|runs|is|was) (out|up|over)$': ({ SECONDS }) =>
+    SECONDS > 0 ? `Oh no! You have ${SECONDS} seconds. Try “more time” or “no timer”.` : '',
+  // "my screen says level 2 now", "it says place 4 of 4"
+  '^(it|there|(my|the) (game|screen)) [now ]says (level|wave|place)\\b.*': (game, _, text) =>
+    text.includes('place')
+      ? whatIsCounted(game)
+      : 'Well done! The further you come, the harder it gets.',
+  '^(he|she|they|(the|that) [COLOR ]NAME) [(is|are|always) ]cheat(s|ing|ed)?$': ({ ENEMIES }) =>
+    ENEMIES[0] ? `Oh no! Try “make ${those(ENEMIES.slice(0, 1))} slower”.` : '',
   '^which way (is|are|to) .*': (game, engine, text) =>
     askedAbout(game, text).group
       ? whereIs(game, engine, `where are ${text.split(' ').at(-1)}`)

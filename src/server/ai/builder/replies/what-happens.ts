@@ -24,7 +24,7 @@ import { FOES_WAIT, howTheyWait, howToGet } from './why';
 
 /** "the bees should sit still", "i want a door that opens", and "so slippery, i love it" */
 const NO_TROUBLE = said(
-  '^if .*(game over|lose|over)|(play|go|race) (until|till|to)|first to|love|like|fun|^(count|show)|want|should[nt]|shall|must|(?<!do )(i|we|he|she|it|they|you) (have to|needs?)|lets?(?! go)|make|add|give|(?<!i )put|turn (it|the|them)|please|more|would|(can|could) (you|we|he|she|it|they|the)',
+  '^if .*(game over|lose|over)|(play|go|race) (until|till|to)|first to|love|like|fun|^(count|show)|want(?! (it|that|this|them)$)|should[nt]|shall|must|(?<!do )(i|we|he|she|it|they|you) (have to|needs?)|lets?(?! go)|make|add|give|(?<!i )put|turn (it|the|them)|please|more(?! (came|come|coming)\\b)|would|(can|could) (you|we|he|she|it|they|the)',
 );
 
 /** How one aims, as nobody presses a key for that. */
@@ -77,6 +77,34 @@ const WELL_DONE = 'Well done! Press “Next level” for a harder one, or tell m
 
 /** What sounds like a wish for nobody, for only one, or for higher jumps, and is none. */
 const NO_WISHES = answers({
+  // "i shot all of them but more came"
+  '^(i|we) .*\\b(but|and) [then ](more|others|new ones) [(just|still|keep|kept) ](came|come|coming)\\b.*':
+    (game) =>
+      game.KIND === 'shoot'
+        ? `With each wave more come, until all are beaten. ${lengthOf(game)}`
+        : '',
+  // "they got a goal"
+  '^(he|she|they|(the|an?) NAME) [(just|always) ](got|scored|made|shot) (an?|another|one|NUMBER) goals?\\b.*':
+    (game) => (game.KIND === 'ball' ? `Oh no! ${whyOneLoses(game)}` : ''),
+  // "i keep shooting but nothing comes out"
+  '^(i|we) .*\\b(shoot|fire|throw|spray|squirt|press)\\w* .*\\bnothing (comes|came)\\b.*': (
+    game,
+    engine,
+  ) => (game.WEAPON.does ? keysOf(game, engine, 'shoot') : ''),
+  // "one cow doesnt want it", where one feeds them
+  '^(one|an?|the|this) NAME (doesnt|didnt) (want|take|like|eat) (it|that|this|them|anything)$': (
+    game,
+    _,
+    text,
+  ) =>
+    askedAbout(game, text).crowd === 'ITEMS' && game.ITEMS.some(({ deed }) => deed)
+      ? 'Look at the white bubble above: it shows what they need.'
+      : '',
+  '^(the|my|one|an?) NAME (ate|took|drank|liked|has) (it|them|that)[ all]$|^(i|we) (gave|brought|fed|served|healed) .*\\b(all|every\\w*)\\b(?!.*\\b(but|nothing|still)\\b).*':
+    (game, _, text) =>
+      askedAbout(game, text).crowd === 'ITEMS' && game.ITEMS.some(({ deed }) => deed)
+        ? WELL_DONE
+        : '',
   // "a mummy is blocking the way", where there are some
   '^(an?|the|one) NAME (is|sits|stands|keeps) .*\\b(blocking|(in|on) (the|my) way)\\b.*': (
     game,
@@ -225,7 +253,7 @@ const HAPPENS = answers({
     },
   '^(are|is) (all|every\\w*)\\b .*': whatIsCounted,
   // "how do i know which one is hungry", "who is next"
-  '^(who|which NAME|what) (do|should|must|can) (i|we) .*\\bnext$|.*\\b(who|which NAME) (is|are|needs?|wants?) [still |the |to be ](next[ one]|waiting|hungry|left|missing|sick|thirsty|dirty|help|food|washed|fed|healed)$':
+  '^(who|which NAME|what) (do|should|must|can) (i|we) .*\\bnext$|.*\\b(who|which NAME) (is|are|needs?|wants?) ((still|the|most|to be) )*(next[ one]|waiting|hungry|left|missing|sick|thirsty|dirty|help|food|washed|fed|healed)$':
     (game) =>
       game.ITEMS.some(({ deed }) => deed)
         ? 'Whoever still waits for you has a white bubble above.'
