@@ -301,7 +301,7 @@ export function inPlainWords(
   missed: Heard[],
   engine: Engine,
 ): string | undefined {
-  const amount = amountTold(wish, game.KIND, engine);
+  const amount = amountTold(wish, game, engine);
   if (amount) return amount;
   // "make the ball faster" is understood, and nobody else is to be.
   const isRead = missed.some(({ asks }) =>

@@ -21,6 +21,7 @@ import { CAN_DO, IF_LIKED, likedIn, planGame, planIdea, planMore } from './plann
 import { answerIn, answers, WITH_OTHERS } from './replies/answers';
 import { careInChat, isCare } from './replies/care';
 import { thatWorks, worksIn } from './replies/examples';
+import { introducedAs } from './replies/introduced';
 import { keysOf } from './replies/keys';
 import { answerAnywhere } from './replies/matters';
 import { MANY, ofThatKind, tellKinds } from './replies/of-that-kind';
@@ -56,11 +57,8 @@ import { asksForNewGame, changeGame, newGame, OWN_IDEA, THEN } from './wish';
 import { toldAround } from './wish/told-around';
 import { withThoseMeant } from './wish/whom-meant';
 import { wantsAnyGame } from './words/any-game';
-import { isEnglish } from './words/english';
 import { withoutLeadIn } from './words/lead-in';
-import { isFirstName } from './words/no-slips';
 import { plain } from './words/plain';
-import { topicIn } from './words/topics';
 
 /** What a message may be about, and the answer. The first that fits counts. */
 const ANSWERS = answers({
@@ -104,14 +102,6 @@ const MORE_OF_IT = /\bwhat else (?:can|could|should) (?:\w+) (?:add|do|have|put)
 /** Behind an idea, these want the next one. */
 const ANOTHER =
   /^(?:(?:no|nah|(?:it|that|this)(?: i|['’]?)s \w+|i (?:don['’]?t|do not) like (?:it|that|this))\W+)?(?:(?:do|make|give me|tell me|show me|i want) )?(?:an?other|(?:an?other|the other|(?:an? )?(?:different|funny|funnier|better|cooler)|next) (?:one|idea|game)|an?other|something (?:else|funny|cool|better|fun))\W*$|^i (?:don['’]?t|do not) like (?:it|that|this)(?: one| idea| game)?\W*$|^(?:no\W+)?(?:it|that|this)(?: i|['’]?)s not (?:so |very |really )?(?:fun|good|nice|cool)\W*$|^(?:no\W+)?(?:it|that|this)(?: i|['’]?)s (?:so |too )?(?:boring|dumb|stupid|silly|lame|bad|(?:only )?for (?:babies|girls|boys))(?: too)?\W*$/i;
-
-/** "im lea im 7", before there is any game */
-const INTRODUCES =
-  /^\W*(?:(?:hi|hey|hello)\W+)?(?:my name is|i ?['’]?a?m) ([a-z]+|\d+)(?:\W+(?:and )?i ?['’]?a?m \w+(?: years old)?)?\W*$/i;
-const isIntroduced = (wish: string) => {
-  const name = INTRODUCES.exec(wish)?.[1]?.toLowerCase();
-  return name !== undefined && !topicIn(wish) && (isFirstName(name) || !isEnglish(name));
-};
 
 const NOT_HERE =
   'That is an idea for a game of its own! Press ✨ New project first, and tell me there. This game stays as it is.';
@@ -157,7 +147,7 @@ function answerTo(messages: ChatMessage[]): string {
   const { wish, earlier } = game && gameIn(openGame) ? withThoseMeant(game, turn) : turn;
   const care = careInChat(wish, game);
   if (care) return care;
-  if (!openGame && !offered && isIntroduced(wish))
+  if (!openGame && !offered && introducedAs(wish))
     return 'Hello! What do you want to play? Tell me an animal that you like, and I think of a game.';
   // "how much is an egg", "can my friend come": there a ready game has its own answer.
   const made = isOthers ? madeOf(filesIn(openGame)) : '';

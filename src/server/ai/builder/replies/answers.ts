@@ -92,6 +92,11 @@ export const REMARKS = answers({
   // "but it is a snail so ok leave it"
   '^[(but|no|well) .* ][(so|then|no) ](leave|keep) (it|that|this|them|him|her)[ (there|(like|as) (it|that|this|he|she|they)[ (is|are)])]$|^(he|she|it|they|(the|my) NAME) (can|may) stay$|can (he|she|it|they) stay$|^(never ?mind|forget (it|that|about it))$':
     STAYS,
+  // "now its good dont change anything", "im done you can stop"
+  '(?<!\\b(if|when|but) .*)(dont|no need to) (change|touch|do|add) (it|this|that|(any|some)thing)[ (else|more|any ?more|now)]$|^(no|dont make any) more changes$|^[.* (good|great|perfect|fine|done|ready) ][now ](you can|please) stop$':
+    STAYS,
+  '^[.* ](no|not|any|dont|without|less|so much|too much|remove|stop|hate|shouldnt) ((want|like|see|need|to|have|any|some|the|all) )*(blood|bleed(s|ing)?)[ (in it|here|there|in (the|my) game)]$|^(nobody|noone|no one|they|he|she) (should|must|shouldnt) bleed$':
+    'There is no blood here: whoever is beaten just disappears.',
   // "hello" is left out of every wish.
   '^$': 'Hello! Tell me what to change: for example “make it snow” or “add a dragon”.',
 

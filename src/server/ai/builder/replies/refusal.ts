@@ -15,6 +15,7 @@ import { partHere } from '../wish/parts';
 import { ADDS, WANTS } from '../wish/patterns';
 import { inShort } from '../wish/pieces';
 import { isDanger, isPaint } from '../wish/places';
+import { capitals } from '../wish/title';
 import { HAS_WON } from '../wish/told-around';
 import { isEquipment, isUnknown } from '../wish/ways-of-asking';
 import { builtName } from '../words/built';
@@ -47,6 +48,7 @@ import { bringing, nearTo } from './comes-near';
 import { oneOf, thatWorks, type Works, worksIn } from './examples';
 import { FIRST_MINUTES } from './first-minutes';
 import { INSTEAD } from './instead';
+import { introducedAs } from './introduced';
 import { answerTo } from './matters';
 import { mishapIn } from './mishaps';
 import { noPart } from './no-part';
@@ -125,6 +127,10 @@ export function remarkIn(game: Settings, engine: Engine, wish: string): string |
   if (HAS_WON.test(wish)) return answerTo('? next', game, engine, text)!;
   if (IS_OUT.test(wish))
     return thatWorks(`${PLAY_AGAIN} Try “make it easier” or “more hearts”.`, works)!;
+  // "my name is Emilia and I am 6" tells who plays, and no game gets another name for it.
+  const child = capitals(introducedAs(wish) ?? '');
+  if (/^[A-Z]/.test(child))
+    return `Hello ${child}! If the ${game.HERO.name} shall be called like you, try “call me ${child}”.`;
   // "vroom vroom" is left out of every wish, and a car can say it.
   // "hi pony"
   const isGreeted = GREETS.test(wish) && isInGame(game, nounIn(text) ?? nounIn('it')!);

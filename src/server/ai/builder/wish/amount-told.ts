@@ -1,8 +1,10 @@
 import { type Engine, isFollowed } from '../follows';
-import type { Kind } from '../settings';
+import type { Settings } from '../settings';
 import { NUMBERS, nounIn } from '../words/noun';
+import { plain } from '../words/plain';
 import { said } from '../words/wordings';
 import { amountOf } from './amounts';
+import { crowdOf } from './crowds';
 import { inShort } from './pieces';
 
 /** What it costs, how long something else lasts, and when it comes, are rules: "every 10 seconds", "he takes 2 hearts". */
@@ -14,6 +16,8 @@ const OF_A_RULE = said(
   '(when|if|once) .* gets?|(bored|tired|scared|sad|frustrated) after',
   '(falls?|crash(es)?|dies?) .*after',
   '(i|he|she|it|they|we) ((?!need|(?<=\\bif it )end)\\w+ed|lost|won|beat|got|did|made|ran|fell|caught|found|let)',
+  // "the dragon came after 10 seconds"
+  '(the|my) [NAME ]NAME ((?!need|want)\\w+ed|came|went|ran|fell|got|won|flew|ate)',
   // "she finds them in ten seconds"
   '(he|she) (?!(has|needs|wants|gets)\\b)\\w+s',
   'COMPARED',
@@ -27,6 +31,11 @@ const SPELLED = /\b(?:two|three|four|five|six|seven|eight|nine|ten)\b(?= (?:minu
 /** "its over after 2 seconds", "the bull catches me in 1 second" */
 const TOO_SOON = said('(over|ends?|finished|dead|me|us) (after|in) \\d seconds?');
 
+/** "the dragon died after like one second", "the ghosts were dead in 2 seconds" */
+const GONE_SOON = said(
+  '^[and |but ](the|my) [first ]{NAME} [(is|are|was|were) ][already ](dead|died|dies?|gone|beaten|lasted|lived)( (after|in|for|like|about|only|just))* (NUMBER|a) seconds?$',
+);
+
 /** "i lose when they hit me 3 times", "3 hits and i am dead", "you can only lose 3 times" */
 const HITS = said(
   '(hit|touch|catch|get|bite|sting|eat|kill)(e?s)? (me|you|us|him|her) [only ]{\\d+} times',
@@ -39,10 +48,13 @@ const LOSES = said('(lose|die|dead|out|over|lost)s?');
  * How much of something a sentence tells that no rule understands: "put 2 minutes on the clock", "it should be 1 lap
  * only", "you run out of air after 60 seconds".
  */
-export function amountTold(wish: string, kind: Kind, engine: Engine): string | undefined {
+export function amountTold(wish: string, game: Settings, engine: Engine): string | undefined {
+  const { KIND: kind } = game;
   const text = inShort(wish.replace(SPELLED, (word) => `${NUMBERS[word.toLowerCase()]}`))
     .replace(/\bonce$/, '1 times')
     .replace(/\btwice\b/, '2 times');
+  const gone = nounIn(GONE_SOON.exec(plain(wish))?.[1] ?? '');
+  if (gone && crowdOf(game, gone) === 'ENEMIES') return 'make it harder';
   if (OF_A_RULE.test(text)) return undefined;
   if (TOO_SOON.test(text)) return 'make it easier';
   const hits = LOSES.test(text) && HITS.exec(text)?.slice(1).find(Boolean);

@@ -596,9 +596,10 @@ function about(ask: Ask, it?: Noun, them?: Noun, said = ''): Ask {
   // "its under water so make it all blue"
   if (ask.act === 'paint' && !it && / it all /.test(said))
     return { ...ask, what: nounIn('everything')! };
-  // "add a dragon and make it harder": the game.
+  // "add a dragon and make it harder": the game. But "make them scary again" is said of those who are nice by now.
   if (
     ask.act === 'grade' &&
+    !(ask.how === 'scarier' && them && THEM.test(ask.what.word)) &&
     /^(?:harder|easier|darker|brighter|longer|shorter|scarier|louder|quieter)$/.test(ask.how)
   )
     return ask;

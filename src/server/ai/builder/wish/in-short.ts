@@ -610,6 +610,12 @@ export const IN_SHORT = anywhere({
   '^[(add|put|make|i want|i need|there (is|are)) ](no|more|some|not enough) NAME (to|(i|you) can) (stand|land|walk|step) on$':
     'more platforms',
   '^make {(the|my) NAME} (less|not so) COLOR$': 'change the colour of $1',
+  // "i dont like the red cape make it blue"
+  '^i (dont like|hate) (the|my|his|her) [COLOR ]{NAME},? [(and|so|but) ](make it|(can|could) it be|i want it[ to be]|it should be) {COLOR}$':
+    'make the $1 $2',
+  // "a timer with 2 minutes would be good"
+  '^{an? [NAME ]NAME (with|of|for) .+} would be [(so|really|very|much) ](cool|nice|great|fun|awesome|good|better)$':
+    'add $1',
   // "make it wider the tunnel"
   '^make it {GRADE|COLOR} {(the|my) NAME}$': 'make $2 $1',
   '^(make it|can it be|it should be) {(?!COLOR\\b)NAME} and not {NAME}$': 'change the $2 to $1',

@@ -90,7 +90,7 @@ const WAYS: [said: RegExp, meaning: string][] = [
   // "and the puppy is Rocky"
   [
     new RegExp(
-      `^(?:(?:and|but) )?((?:the|my) \\w+) is (?!${Object.keys(COLORS).join('|')})(\\p{Lu}\\p{Ll}+)\\W*$`,
+      `^(?:(?:and|but) )?((?:the|my) (?!name\\b)\\w+) is (?!${Object.keys(COLORS).join('|')})(\\p{Lu}\\p{Ll}+)\\W*$`,
       'u',
     ),
     'call $1 $2',

@@ -337,8 +337,8 @@ function he(wish: string, talk: Talk): string | null {
   // A princess is no "it", and a ship no "he"; he may be the knight who was spoken of, but not behind "make me bigger".
   const isOther =
     !isOfHero ||
-    // "a bear looks for his teddy"
-    others.at(-1)?.crowd === 'ITEMS' ||
+    // "a bear looks for his teddy"; but "give her a cape" is the princess who looks for a kitten.
+    (others.at(-1)?.crowd === 'ITEMS' && (isIt || !sex.test(game.HERO.name))) ||
     game.HERO.ride ||
     (isIt ? game.HERO.coat : named.at(-1)?.word === 'me');
   const one = same ?? (isOther ? others.at(-1) : undefined);

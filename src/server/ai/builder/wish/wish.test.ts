@@ -253,7 +253,6 @@ test.each<[game: string, wish: string, Partial<Settings> | object]>([
   ],
   [ROBOTS, 'the ground is boring, put flowers on it', { ITEMS: [{}, { name: 'flower' }] }],
   ['a spaceship shooting aliens', 'i dont want to shoot anymore', { KIND: 'collect' }],
-  [JUMP, 'my name is mia i am 7', { TITLE: 'Mia the Cat' }],
   // What one wears has any colour, and others wear it, too.
   [ROBOTS, 'give him a red hat', { WEARS: `wizard=${COLORS.red}` }],
   [ROBOTS, 'make the hair black', { WEARS: `hair=${COLORS.black}` }],
