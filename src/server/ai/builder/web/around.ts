@@ -92,6 +92,7 @@ const AROUND: [said: RegExp, asked: string][] = [
     /^.*\b(?:its|it['’]s|it is|thats|that['’]s) (?:an? )?(?:baby game|for babies|babyish)\W*$/i,
     'it is too easy',
   ],
+  [new RegExp(`^an? (${COLOR}) one\\W*$`, 'i'), 'make it $1'],
   // "he needs to be smaller"
   [
     /^((?:and |but )?(?:he|she|it|they|(?:the|my) \w+)) (?:needs?|has|have|ought) to be (?=(?:\w+ )?\w+er\W*$)/i,

@@ -34,7 +34,7 @@ import { makeColorful, recolor } from './recolor';
 import { isNewRule, TAKES_PART } from './refusal';
 import { isIn, reworded, withoutComplaint } from './reworded';
 import { changeScene } from './scene';
-import { changeScenery, placeScenery } from './scenery';
+import { changeScenery, isFar, placeScenery } from './scenery';
 import { wordsIn } from './script-facts';
 import { inShade, inWords, shadesIn } from './shades';
 import { styledIn } from './styles';
@@ -335,6 +335,8 @@ const isWritten = (page: string, ask: Ask): ask is Extract<Ask, { act: 'paint' |
     ask.what?.word ?? '',
   ) ||
     (isEmpty(page) &&
+      // "make the sea blue"
+      !ask.what?.world &&
       !picturesOf(ask.what ?? BACKGROUND).some((each) => page.includes(each)) &&
       markupOf(page)
         .replace(/<[^<>]*>/g, ' ')
@@ -379,7 +381,7 @@ function thingsIn(text: string): string[] {
   const clauses = all.map((each) => {
     const noun = /^(?!\w+er )(?:\S+ )?\S+$/.test(each) ? nounIn(each) : null;
     if (noun?.world && all.length > 1) return `the background should be ${noun.word}`;
-    return noun && picturesOf(noun).length > 0 ? `add ${each}` : '';
+    return noun && (picturesOf(noun).length > 0 || isFar(noun.word)) ? `add ${each}` : '';
   });
   return clauses.includes('') ? [] : clauses;
 }

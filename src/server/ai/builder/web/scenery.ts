@@ -28,6 +28,8 @@ const FAR = wordList<string>({
   school: '🏫',
 });
 
+export const isFar = (word: string) => FAR[word] !== undefined;
+
 const BACK = '(?:the |my )?(?:background|sky|back)';
 /** "a picture of a bear" has no part in a game, nor has "a page about my hamster" any. */
 const PICTURE_OF =

@@ -147,7 +147,12 @@ export function changeWritten(page: string, wish: string): Change | null {
   if (WHICH_WORDS.test(text)) return { edits: [], said: 'Which words? Say it so: “write hello”.' };
   const fixed = corrected(page, text);
   if (fixed) return fixed;
-  if (isTold && HAPPENED.test(text) && !IS_WRITING.test(page) && !/<h2>(?:[^<]* )?I\b/i.test(page))
+  if (
+    isTold &&
+    HAPPENED.test(text) &&
+    !IS_WRITING.test(page) &&
+    !/<h2>(?:[^<]* )?(?:I|we|my|our)\b/i.test(page)
+  )
     return { edits: [], said: `Shall that stand on your page? Say “write ${text}”.` };
   const [, list, items] = LISTS.exec(text) ?? [];
   // "i forgot Mia", behind the names of others
