@@ -171,6 +171,8 @@ export const FIRST_MINUTES = answers({
       : 'Well done! The further you come, the harder it gets.',
   '^(he|she|they|(the|that) [COLOR ]NAME) [(is|are|always) ]cheat(s|ing|ed)?$': ({ ENEMIES }) =>
     ENEMIES[0] ? `Oh no! Try “make ${those(ENEMIES.slice(0, 1))} slower”.` : '',
+  '^can (i|he|she|it|the NAME) fall$': (game) =>
+    rulesOf(game) === 'jump' && !crosses(game) ? dangersOf(game) : '',
   '^which way (is|are|to) .*': (game, engine, text) =>
     askedAbout(game, text).group
       ? whereIs(game, engine, `where are ${text.split(' ').at(-1)}`)
@@ -181,7 +183,7 @@ export const FIRST_MINUTES = answers({
   '^what (is|are) (the|that|this) gold(en)? .*': (game, engine) =>
     /^(?:jump|maze)$/.test(game.KIND) ? whereItEnds(game, engine) : '',
   // "what happens if i drive on the sand"
-  '^(what|why|can|do) .*\\b(off the (road|track)|(on|over|through) the (sand|grass|snow|ice|side|field))\\b.*':
+  '^(what|why|can|do) .*\\b((off|leave) the (road|track)|(on|over|through) the (sand|grass|snow|ice|side|field))\\b.*':
     ({ KIND }) => (KIND === 'race' ? 'Beside the road you are much slower.' : ''),
   '^(can|how (do|can)) (i|we|he|she|it|(the|my) NAME) [(go|drive|walk|run|move) ](backwards?|in reverse|reverse)$':
     (_, engine) => (engine === 'page' ? '' : 'Yes: hold S or the down arrow.'),

@@ -218,6 +218,9 @@ export function isThere(game: Settings, engine: Engine, text: string): string {
   // "are there golden apples", where they are red
   if (groups.length > 0 && how && !isSaidOf(how, game, groups))
     return `There ${/[^su]s$|^people$/.test(rest!) ? 'are' : 'is'} no ${name} here, but ${thereAre(groups)}.`;
+  // "are there coins", where one collects flowers
+  const isOther = /^coins?$/.test(name) && groups.every((each) => !each.plural.includes('coin'));
+  if (groups.length > 0 && isOther) return `There are no coins here, but ${thereAre(groups)}.`;
   if (groups.length > 0) return `Yes, ${thereAre(groups)}.`;
   if (built && game.BUILT.includes(built))
     return `Yes, there ${/[^su]s$/.test(name) ? `are ${name}` : `is ${an(name)}`}: look around!`;
