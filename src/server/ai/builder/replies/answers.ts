@@ -548,7 +548,7 @@ export const TOPICS = answers({
     'When a round is over, a button on the card lets you play again.',
   '^(put|move|show|make|can) .*(score|points|counter|clock|timer|hearts|lives)\\b.* (middle|corner|top|bottom|side|left|right)':
     'What you have found, your hearts and the clock keep their places on the screen: I cannot move them.',
-  '(see|show|know|count|tell)\\b.*\\b(how (many|much)|score|points|counter)|(add|want|need|have|make|put|there (is|should be)|(where|what) is) [no ][an? |the |my ](score|points|counter|scoreboard)':
+  '(see|show|know|count|tell)\\b.*\\b(how (many|much)|score|points|counter)|^i cant see (the|my) (time|timer|clock|hearts?|lives)$|(add|want|need|have|make|put|there (is|should be)|(where|what) is) [no ][an? |the |my ](score|points|counter|scoreboard)':
     whatIsCounted,
   'checkpoints?|flags? where|have to start (over|again)|start (at|from|again at) the (last|flag)|spawn at|last flag|(back|start|again) (to|at|from) the [very ]beginning|what (is|are|do|does) the flags?( for| do| mean)?':
     whereOneGoesOn,

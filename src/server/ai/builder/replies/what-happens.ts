@@ -77,6 +77,17 @@ const WELL_DONE = 'Well done! Press “Next level” for a harder one, or tell m
 
 /** What sounds like a wish for nobody, for only one, or for higher jumps, and is none. */
 const NO_WISHES = answers({
+  // "he is hungry", the squirrel that collects nuts
+  '^(he|she|it|(the|my) NAME) is [(still|so|very|always|really) ](hungry|thirsty)$': (
+    game,
+    _,
+    text,
+  ) => {
+    const { crowd } = askedAbout(game, text);
+    const isFed = game.KIND !== 'collect' || game.ITEMS.some(({ deed }) => deed);
+    return isFed || crowd === 'FRIENDS' ? '' : `Oh! ${goalOf(game)}`;
+  },
+  '^(where (is|are)|i cant see) (the|my) (points?|score)$': whatIsCounted,
   // "i shot all of them but more came"
   '^(i|we) .*\\b(but|and) [then ](more|others|new ones) [(just|still|keep|kept) ](came|come|coming)\\b.*':
     (game) =>
@@ -270,7 +281,7 @@ const HAPPENS = answers({
   '^(the|those|these) NAME (hurt|burn|bite|sting)s?$|^why .*\\b(hurt|burn|kill|bit|touch|hit|eat|sting|catch|attack)\\w* me\\b.*':
     whyOneLoses,
   // "the customers are so impatient"
-  '^(he|she|they|(the|my|all the) NAME) .*\\b(impatient|in a hurry|(dont|doesnt|wont|cant) wait|leaves?|left|(runs?|walks?|goe?s?) away|queue|in line)\\b.*|^there is [always ]an? [NAME ](queue|line)\\b.*':
+  '^(he|she|they|(the|my|all the) NAME) .*\\b(impatient|in a hurry|(dont|doesnt|wont|cant) wait|should wait|leaves?|left|(runs?|walks?|goe?s?) away|queue|in line)\\b.*|^there is [always ]an? [NAME ](queue|line)\\b.*':
     ({ ITEMS }) =>
       ITEMS.some(({ deed, shape }) => deed && shape === 'friend')
         ? 'Take your time! All of them wait until you come, and nobody goes away.'

@@ -668,12 +668,12 @@ function dislike(
   { what: noun, scares, isUgly, isMean }: Extract<Ask, { act: 'dislike' }>,
 ): Told[] | null {
   const crowd = crowdOf(settings, noun);
-  // "one is ugly"
-  if (noun.count) return null;
+  // "one is ugly", "it looks weird": whoever looks so need not go.
+  if (noun.count || (crowd && isUgly)) return null;
   // No friend is mean: whoever says so tells how he is to be.
   if (crowd === 'FRIENDS' && isMean) return feel(settings, noun, 'cross');
   if (crowd === 'FRIENDS' || switched({ ...settings }, noun, false)) return remove(settings, noun);
-  if (crowd !== 'ENEMIES' || isUgly) return null;
+  if (crowd !== 'ENEMIES') return null;
   return (
     (scares && feel(settings, noun, 'nice')) ||
     graded({ settings, what: noun, how: 'slower', strong: false })

@@ -613,6 +613,10 @@ export const IN_SHORT = anywhere({
   // "i dont like the red cape make it blue"
   '^i (dont like|hate) (the|my|his|her) [COLOR ]{NAME},? [(and|so|but) ](make it|(can|could) it be|i want it[ to be]|it should be) {COLOR}$':
     'make the $1 $2',
+  // Of fish that one catches "they are too fast" is said, and not of whoever hunts.
+  '^(i|we|he|she) (cant|never) (catch|get|reach) {the NAME},? they are TOO (fast|quick)$':
+    '$1 are too fast',
+  '^it would be (cool|nice|good|great|better|fun|awesome) if (i|we) had (?=NUMBER )': 'i want ',
   // "a timer with 2 minutes would be good"
   '^{an? [NAME ]NAME (with|of|for) .+} would be [(so|really|very|much) ](cool|nice|great|fun|awesome|good|better)$':
     'add $1',
@@ -886,6 +890,8 @@ export const IN_SHORT = anywhere({
   '(?<=\\b(friends?|enem(y|ies)|nice|good|bad|evil)),? [and ]not [(my|an?|the|so) ](friends?|enem(y|ies)|nice|good|bad|evil|mean)$':
     '',
   ' for a (while|moment)$': '',
+  // "can she fly for a little bit"
+  '(?<=^(can|could|let|make|i want) .*) for$': '',
   // In "i want a castle underwater" only the castle is new.
   '(?<=^(i want|add|put|build|make|there should be) an? [NAME ](castle|palace|house|tower|city|bridge)) underwater$':
     ', make it underwater',
