@@ -562,6 +562,17 @@ test.each<[game: string, wish: string, answer: RegExp]>([
   ['a ninja fights zombies', 'I want to fight three robots', /^There are 3 robots now/],
   [
     'a ninja fights zombies',
+    'add a wolf that fights with me and bites the zombies',
+    /^Your friend the wolf goes along with you now/,
+  ],
+  [
+    CAT,
+    'the ghosts are cool but too fast for me, could you slow them down',
+    /^The ghosts are slower/,
+  ],
+  ['a soccer game', 'first to 7 wins, and no time limit', /^You need 7 to win now/],
+  [
+    'a ninja fights zombies',
     'I want to fight against three robots instead of zombies',
     /^The zombies are 3 robots now/,
   ],

@@ -132,7 +132,7 @@ function askedFor(text: string): string {
       '',
     )
     .replace(
-      /^(?: ?\b(?:is|are|did|do|does|will|can|has|have|there|i|we|you|find|get|see|really|still|also|already|even|an?|any|some|all|the|my|his|her|our|your|their|this|that|these|those|more|enough|last|rest|of)\b)+/,
+      /^(?: ?\b(?:is|are|did|do|does|will|can|could|would|should|might|look|has|have|there|i|we|you|find|get|see|really|still|also|already|even|an?|any|some|all|the|my|his|her|our|your|their|this|that|these|those|more|enough|last|rest|of)\b)+/,
       '',
     )
     .replace(

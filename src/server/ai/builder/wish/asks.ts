@@ -733,6 +733,8 @@ function goingOn(piece: string, before: Heard | undefined): Ask[] {
     return [{ act: 'grade', what: who, how, strong: STRONG.test(piece), isAlso: true }];
   if (COLORS[piece] && who) return [{ act: 'paint', what: who, color: COLORS[piece] }];
   const what = nounIn(piece);
+  // "an axe instead of the sword, and a helmet with horns": the helmet is for nothing else.
+  if (last.act === 'swap' && /^an? .* with /.test(piece)) return [];
   if (last.act === 'swap') return askIn(`change ${piece}`) ?? askIn(`make ${piece}`) ?? [];
   if (!what) return [];
   if (last.act === 'wear') return [{ ...last, what }];

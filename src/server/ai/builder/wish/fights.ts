@@ -123,7 +123,10 @@ export function withFoeNamed(settings: Settings, wish: string, earlier: string):
   return isFoeHere ? `the ${noun.word}${wish.slice(who.length)}` : wish;
 }
 
-/** "a bird eats spiders", where one is a spider: it eats the hero; "a dog that scares the cats away" may be a friend. */
+/**
+ * "a bird eats spiders", where one is a spider: it eats the hero; "a dog that scares the cats away" may be a friend, and
+ * so is "a wolf who helps me and bites the trolls".
+ */
 export const withHeroHunted = ({ HERO, ENEMIES }: Settings, wish: string) =>
   wish
     .replace(HUNTS_THOSE, (all, who: string, hunts: string, whom: string) =>
@@ -135,7 +138,7 @@ export const withHeroHunted = ({ HERO, ENEMIES }: Settings, wish: string) =>
 const HUNTS_THOSE =
   /^((?:add )?an? \w+)(?: that| who)? ((?:eat|hunt|chase|catch|attack|kill)e?s) (?:all )?([\w -]+)$/i;
 const HUNTS_FOES =
-  /(?<=\ban? (?:\w+ )?\w+ )((?:that|who) (?:eat|hunt|chase|catche|attack|kill|scare|bite|fight)s) (?:all )?the (\w+)(?: away)?(?=\W*$)/i;
+  /(?<=\ban? (?:\w+ )?\w+ )((?:that|who) (?:(?:help|(?:fight|come|go)e?s? with)s? (?:me|us) and )?(?:eat|hunt|chase|catche|attack|kill|scare|bite|fight)s) (?:all )?the (\w+)(?: away)?(?: (?:with|for) (?:me|us))?(?=\W*$)/i;
 
 /** What a wish tells of foes that fight, and the rest of it, in which whoever comes new is a foe. */
 export function foesArmedIn(settings: Settings, wish: string, engine: Engine) {

@@ -79,6 +79,15 @@ export const IN_SHORT = anywhere({
   // "i dont want to fight a bear any more, take a crocodile instead"
   '^i dont want to (fight|race|shoot|beat|play|drive) [against ][(an?|the|this|those) ]{NAME}[ any ?more],? [(but|and) ](take|use|put|make it|i (want|would) (rather )?[to ][(fight|race|shoot|beat|play|have) ][against ]){[(an?|some) ]NAME}[ instead]$':
     'turn the $1 into $2',
+  // "the owls are cool but too fast for me, can you slow them down"
+  '^{(the|my) NAME (is|are)} [(so|very|really|quite|pretty) ](cool|funny|nice|great|good|cute|fun|awesome|ok|okay|pretty|fine|beautiful),? but [(they|he|she|it) (is|are) ][still ](?=TOO GRADE\\b)':
+    '$1 ',
+  // "can one of the ghosts be my friend and the others stay evil"
+  '(?<=\\bone\\b.*),? (and|but) the (rest|others?) [(should|must|can) ][(stay|remain|be|are|is|keep)[ being] ][(as|so) ](evil|bad|mean|scary|enem(y|ies)|the same|like that|they are)$':
+    '',
+  '^[(can|could|make|let|i want) ]one (of the {\\w+}s|{(?!(of|more|day)\\b)\\w+}) [(should|must|can|to) ][be ][(a|my) ](friend|pet|nice|friendly|good|kind)$':
+    'add a nice $1$2',
+  '^[the ]first[ one] to {\\d+}[ (points?|goals?)] wins(?=,| and )': 'play to $1',
   // "i want to fight three robots instead of the goblins"
   '^(i (want|would like|would rather)[ to]|can (i|we)|let me|we want to) (fight|battle|race|play)[ against] {[(an?|some|NUMBER) ]NAME} (instead of|and not|not) [(an?|the|my|those|these) ]{(?!(NUMBER|just|only)\\b)NAME}$':
     'turn the $2 into $1',

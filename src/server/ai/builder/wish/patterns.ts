@@ -116,6 +116,8 @@ export const NAMES = said('called|named|name it|call it|name to|title');
 /** "make it red with flames": these are painted on it. */
 export const PAINTED_ON = said(
   '^with [NAME ](flames?|dots)[ on (it|him|her)]$|^with an? [NAME ]NAME on (it|him|her|top|the side)$',
+  // "a white star on his head"
+  '^with an? [NAME ](star|heart|number|letter|moon|spot|stripe) on (his|her|its|the|my) NAME$',
 );
 
 /** Who looks so is to be somebody else, not slower. */
