@@ -332,6 +332,11 @@ test.each([
   ['a game where i catch mice', ['they run away too fast'], /^The mice stand still anyway/],
   ['a snow world with penguins', ['more of them'], /penguins go along with you/],
   ['robot vs monsters', ['only one'], /^There is one monster/],
+  [
+    'a cat finds stars and runs from dogs',
+    ['i found all, put in 5 more and hide them'],
+    /20 stars/,
+  ],
   ['a robot where aliens shoot at him', ['take away their guns'], /^The \w+ will not shoot/],
   ['a cat with a dog', ['the other one should be bigger'], /^The dog is bigger/],
   ['a cat with a dog', ['make the dog red', 'the cat too', 'they are too big'], /dog.+cat is sm/],

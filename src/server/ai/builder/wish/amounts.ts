@@ -21,9 +21,11 @@ const LENGTHS: Record<Kind, [least: number, most: number, words: RegExp]> = {
 };
 
 /** Which amount of the game is meant; "levels" come by themselves. */
-export function amountOf({ part, word }: Noun, kind: Kind): Amount | null {
+export function amountOf({ part, word, count }: Noun, kind: Kind): Amount | null {
   if (part === 'hearts') return 'HEARTS';
   if (part === 'seconds' || part === 'minutes' || part === 'timer') return 'SECONDS';
+  // "three islands" tell of no length.
+  if (kind === 'collect' && count && word.endsWith('s')) return null;
   return LENGTHS[kind][2].test(word) ? 'LENGTH' : null;
 }
 

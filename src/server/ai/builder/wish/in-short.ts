@@ -88,6 +88,9 @@ export const IN_SHORT = anywhere({
   '^[(can|could|make|let|i want) ]one (of the {\\w+}s|{(?!(of|more|day)\\b)\\w+}) [(should|must|can|to) ][be ][(a|my) ](friend|pet|nice|friendly|good|kind)$':
     'add a nice $1$2',
   '^[the ]first[ one] to {\\d+}[ (points?|goals?)] wins(?=,| and )': 'play to $1',
+  // "the hoop is too high up for me, can you make it lower"
+  '(?<=^the (hoop|basket|net) is TOO high[ up][ for (me|us|him|her)]),? [(so|and) ][(can|could) you ][please ]make it [much ]lower$':
+    '',
   // "i want to fight three robots instead of the goblins"
   '^(i (want|would like|would rather)[ to]|can (i|we)|let me|we want to) (fight|battle|race|play)[ against] {[(an?|some|NUMBER) ]NAME} (instead of|and not|not) [(an?|the|my|those|these) ]{(?!(NUMBER|just|only)\\b)NAME}$':
     'turn the $2 into $1',

@@ -139,6 +139,7 @@ const WAYS: Way[] = [
   nextOne,
   oneToo,
   howMany,
+  someMore,
   oneOfThem,
   they,
   // "too fast", behind the wish for the game: all of it is.
@@ -343,6 +344,22 @@ function he(wish: string, talk: Talk): string | null {
     (isIt ? game.HERO.coat : named.at(-1)?.word === 'me');
   const one = same ?? (isOther ? others.at(-1) : undefined);
   return one ? withName(said, one.word) : null;
+}
+
+const SOME_MORE = new RegExp(
+  `\\b((?:add|put|make|want|need|give (?:me|us))(?: in)? (?:${NUMBER}|some) more)(?= and )`,
+  'i',
+);
+
+/** "i found them all, so put in 20 more and hide them better" */
+function someMore(wish: string, talk: Talk): string | null {
+  const [, asked = ''] = SOME_MORE.exec(wish) ?? [];
+  const short = asked.replace(/ in /i, ' ');
+  // What one finds is no ghost, whoever was named last.
+  const isFound = /\b(?:find|found|hid|collect|got)/i.test(wish);
+  const named = talk.named.filter(({ crowd }) => !isFound || crowd === 'ITEMS');
+  const told = asked && howMany(short, { ...talk, named });
+  return told && told !== short ? wish.replace(asked, told) : null;
 }
 
 /** "take the sharks away", and then "put them back"; "there are no snakes left", and then "bring some back". */

@@ -56,7 +56,7 @@ const HELPS =
   /^(?:(?:is|are|will|can|always|wants?|to|should) )*(?:follow|help|come|go|walk|play|protect|run|fl|love|fight(?=s? (?:with|for|beside)))\w* (?:along )?(?:with |for |around |beside |next to |behind )?(?:me|you|us|him|her|the \w+|along|around|behind)(?: along| around| everywhere)?$|^(?:swim|jump|hop|dance)s? (?:with|next to|beside|behind) (?:me|us|him|her)$|^(?:is|are) (?:my |a |her |his )?(?:nice|friendly|good|friends?|baby|kind)$|^(?:(?:can|could|should|must|will) )?helps?(?: (?:me|us|him|her) .*)?$/;
 /** "a dragon that eats the zombies" is on the player's side. */
 const SAVES =
-  /^(?:(?:will|can|always|should) )*(?:attack|hunt|eat|bit|hurt|kill|fight|shoot|scar)\w* (?:them|(?:all )?the (?:enemies|monsters|zombies|bad guys|aliens|ghosts))(?: for me)?$/;
+  /^(?:(?:will|can|always|should) )*(?:attack|hunt|chas|catch|eat|bit|hurt|kill|fight|shoot|scar)\w* (?:them|(?:all )?the (?:enemies|monsters|zombies|bad guys|aliens|ghosts))(?: for me)?$/;
 /** "guards the treasure", "takes the kittens", "steals them" */
 const KEEPS =
   /^(?:(?:is|are|be|can|will|should|wants?|tries|to|always) )*(?:(?:guard|tak|captur|want)\w* (?:all )?(?:the|my|his|her|our|your) \w+|guard\w* them|(?:guard|chas|attack|hunt)\w* it|(?:steal|kidnap)\w*(?: (?:all )?(?:(?:the|my|his|her|our|your) )?\w+)?)$/;
