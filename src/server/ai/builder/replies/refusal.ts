@@ -159,6 +159,7 @@ export function remarkIn(game: Settings, engine: Engine, wish: string): string |
   const [, own = ''] = /^(?:i|we) (?:really )?(?:like|love) (?:the )?(\w+)$/.exec(text) ?? [];
   const dear = nounIn(own);
   if (dear && (dear.creature || dear.item) && isInGame(game, dear)) return PLEASED;
+  if (LIKES_IT_SO.test(text)) return PLEASED;
   const [, liked] = LIKES.exec(text) ?? FAVOURITE.exec(text) ?? [];
   const forWhom =
     liked && [`add ${/s$/.test(liked) ? liked : an(liked)}`, `make the sky ${liked}`].find(works);
@@ -187,6 +188,10 @@ const GLAD = 'Well done! What shall we add next?';
 /** Whoever cheers is glad with somebody who is glad, too. */
 const gladly = (answer: string, wish: string) =>
   [STORY, OH].includes(answer) && CHEERS.test(wish) ? GLAD : answer;
+
+/** "i like the music", "the sky is beautiful" */
+const LIKES_IT_SO =
+  /^(?:(?:i|we|he|she|my \w+) (?:(?:really|also) )?(?:like|love)s? (?:the|this) (?:music|song|sounds?|sky|sea|water|snow|rain)|(?:the|this) (?:music|song|sky|sea) (?:is|sounds|looks) (?:(?:so|really|very) )?(?:good|nice|great|lovely|pretty|beautiful))$/;
 
 /** "my sister likes unicorns", "she likes pink". */
 const LIKES =

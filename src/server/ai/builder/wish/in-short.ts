@@ -629,6 +629,8 @@ export const IN_SHORT = anywhere({
   '^(i|we|he|she) (cant|never) (catch|get|reach) {the NAME},? they are TOO (fast|quick)$':
     '$1 are too fast',
   '^it would be (cool|nice|good|great|better|fun|awesome) if (i|we) had (?=NUMBER )': 'i want ',
+  '^[(put|add|i want|make) ]snow (everywhere|(on|over) (everything|the (trees|ground|hills|grass)))$':
+    'cover everything with snow',
   // "a timer with 2 minutes would be good"
   '^{an? [NAME ]NAME (with|of|for) .+} would be [(so|really|very|much) ](cool|nice|great|fun|awesome|good|better)$':
     'add $1',
