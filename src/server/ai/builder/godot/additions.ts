@@ -267,7 +267,10 @@ function trees(wanted: number, color = ''): Addition {
     script: 'parts/tree',
     lines: color ? [`it.color = Color("${color}")`] : [],
     places: Array.from({ length: count }, place),
-    said: count === 1 ? 'There is a tree near the start now.' : `There are ${count} trees now.`,
+    said:
+      count === 1
+        ? 'There is a tree near the start now.'
+        : `${count} trees stand near the start now.`,
   };
 }
 

@@ -760,7 +760,7 @@ const GAMES: [made: RegExp, asked: Asked][] = [
           'At the left you see how many cookies you have, and how many there are.',
         ],
         [
-          /\b(?:be fast|hurry)\b/,
+          /\b(?:be fast|hurry|timer|clock)\b/,
           'You have to find all cookies before the time is up. Try “more time”.',
         ],
         [

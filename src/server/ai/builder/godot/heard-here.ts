@@ -185,6 +185,9 @@ const VIOLENT =
 const ALL_ARE =
   /\b(?:every(?:body|one)(?: else)?|we all)\b(?= (?:(?:should|to) )?(?:be|look like|into) )/i;
 const ONLY_NUMBER = /^(?:\d+ .*)?i want (\d+)$/i;
+/** "its boring when there is no zombies for so long", "it takes ages until the next zombies come" */
+const NONE_FOR_LONG =
+  /\bboring\b.* (?:when|if|because|until) .*\b(?:no|nobody|none|next)\b|\b(?:ages|forever|so long|too long)\b.* (?:until|till|before|for) (?:the )?(?:next|new|more) (?:zombies?|monsters?|ones?|waves?)\b|^the (?:next )?(?:zombies|monsters|waves?) should come (?:sooner|earlier)$/i;
 const ANY_COLOR = Object.keys(COLORS).join('|');
 
 /** What others are called here: "more players", where they play along by themselves, and blobs, which hunt. */
@@ -194,6 +197,10 @@ export function inOwnNames(said: string, main: string): string {
     .replace(MILLION, '1000000 ')
     // It is made of wings.
     .replace(/\bjet ?pack\b/i, main.includes('res://parts/wings.gd') ? 'wings' : '$&');
+  if (main.includes('res://zombie_spawner.gd') && NONE_FOR_LONG.test(wish))
+    return 'less time between the waves';
+  // The trees give it.
+  if (main.includes('res://block_world.gd')) return wish.replace(/\bmore wood$/i, 'more trees');
   // "can sam shoot faster"
   const [, mate = ''] = /\.mate_name = "(\w+)"/.exec(main) ?? [];
   const shoots = `^.*\\b${mate}\\b.* (?:shoot|fire|attack|hit|fight)s? (?:faster|quicker|more|better)$`;
@@ -304,8 +311,26 @@ const RIDES_IT =
 const BACK_ON = /^(?:no,? )?(?:put|turn|switch) it (?:back )?on(?: again)?$/i;
 const IS_ONE = /^(?:(?:can|could|may) (?:i|he|she|we) be|i want to be) one(?: too)?[?!. ]*$/i;
 const OTHER_PLAYER = `^(?:and )?my (?:\\w+ )?${RELATIVE} (?:wants|would like) to `;
+const COMES =
+  '(?:come|show up|appear|spawn)(?: (?:here|out|anymore|(?:at|in the) night|when its (?:dark|night)))*(?: please)?$';
 /** What is meant otherwise than in this builder's own games, where one plays somebody with a name. */
 const REWORDED: [said: RegExp, meant: string][] = [
+  // "make it so monsters dont come at night", "i dont want zombies to come", "no monsters at night"
+  [
+    new RegExp(
+      `^(?:(?:please |can you )*make (?:it )?(?:so )?(?:that )?|i want (?:it so )?(?:that )?)(?:the )?(\\w+s) (?:(?:do|wo|ca|should)n['’]?t|never|do not|should not) ${COMES}`,
+      'i',
+    ),
+    'no $1',
+  ],
+  [new RegExp(`^i (?:don['’]?t|do not) want (?:the |any )?(\\w+s) to ${COMES}`, 'i'), 'no $1'],
+  [
+    new RegExp(
+      `^(?:make it (?:so )?(?:that )?|i want (?:that )?)?(?:there (?:are|should be) )?no (\\w+s) (?:(?:should )?${COMES}|(?:at|in the) night$)`,
+      'i',
+    ),
+    'no $1',
+  ],
   // "a bit harder again but not as hard as before"
   [
     /(?<=\w),? but not (?:as|so|that) \w+ (?:as|like) (?:before|last time|it was|the last \w+)$/i,

@@ -51,7 +51,7 @@ const TOWERS_HIT = said(
   '(towers?|blasters?|cannons?|they) .*(stronger|(hit|shoot) harder|more (damage|power|powerful))|(strong|stronger|(more |super )?powerful|better) (towers?|cannons?|blasters?)|towers? [(is|are) ][TOO |so |really ](weak|bad|useless|rubbish)',
 );
 const CHEAPER = said(
-  'costs? \\d+ .*(never|cant|too|so)\\b|(prices?|costs?) .*(steep|high)|cheap(er)?|for free|(be|everything) free|(less|more) expensive|costs? (less|fewer|more|too much|so much|TOO much|\\d+ .*a lot)|TOO expensive|expensive|cant afford',
+  'costs? \\d+ .*(never|cant|too|so)\\b|(prices?|costs?) .*(steep|high)|cheap(er)?|for free|(be|everything) free|(less|more) expensive|costs? (less|fewer|more|too much|so much|TOO much|\\d+ .*a lot)|TOO expensive|expensive|cant afford|costs? [only ]half|half [the ]price',
 );
 const RICHER = said(
   '(forever|slow(ly)?|(too|so) long|ages|hard) .*(money|coins?|cash|rich)|(money|coins?|cash) .*(slow(ly|er)?|forever|faster|quick(er|ly)?)|(be(come)?|get|make me) (rich|a (millionaire|billionaire))|(earn|get|make) (more|much|many) (money|coins|cash)|easier to (earn|get|make) (money|coins|cash)',
