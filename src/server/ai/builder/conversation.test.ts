@@ -341,6 +341,17 @@ test.each([
   ['a cat with a dog', ['the other one should be bigger'], /^The dog is bigger/],
   ['a cat with a dog', ['make the dog red', 'the cat too', 'they are too big'], /dog.+cat is sm/],
   ['a wizard finds gems', ['give him a friend an owl', 'it is blue'], /^The owl is blue/],
+  [
+    'space game where i collect stars',
+    ['add a robot', 'i hate this its boring'],
+    /^Here is an idea: /,
+  ],
+  [
+    'a dragon jumps over lava',
+    ['give him a hat', 'make it longer'],
+    /^There are 24 platforms now\./,
+  ],
+  ['a knight fights zombies', ['add a boss', 'no boss'], /^The boss is gone\./],
 ])('behind the game "%s", %j ends with: %s', (begun, said, answer) => {
   const first: ChatMessage[] = [
     { role: 'user', content: begun + NEW_PROJECT },

@@ -148,6 +148,9 @@ export const REMARKS = answers({
   // "i found all the treasure and then nothing happened" has won.
   '(?<!\\b(all|every\\w*|won|finished)\\b.*)nothing (happen\\w*|changed)(?! (when|if) (i|he|she) (touch|hit|catch|meet)\\w* (the|my) )|(?<!(the|my|his|her) (?!game|level|screen|sound|music|keyboard|button)\\w+ (is|are|was|looks) |and was )broken|(?<!(the|my|his|her|one|an?|some) (?!game|level|screen|sound|music|keyboard|button)\\w+ )broke(?! (my|the|his|her|our) (?!game)NAME)|(?<!\\b(add|some|any|other|of|what|which|enough|more|the|with|like|into|be|eats?|collects?|catch|\\d+) )bugs?(?! (to|for me to|that|who|on)\\b)|glitch\\w*|error':
     BROKEN,
+  // "start again from the beginning"
+  '^[(can|could) (i|we) |(i|we) want to |let me |lets ](start|begin|go|play) [(again|over|back) ](from|at|to) the (beginning|start)[ again]$':
+    'Press ▶ Play once more: then you begin at the start again.',
   '^[(help|oh no) ](i|we) [(always|keep) ](am|are|got|get|getting) [\\w+ ]stuck$':
     'Oh no! Press ▶ Play once more: then you begin at the start again.',
   '^[my [NAME ]]RELATIVE ([just ]beat me[ again]|won against me|(is|was) [(always|much|way) ](faster|better|quicker) than me)\\b(?!.*\\b(make|want|can|should)\\b).*':
@@ -419,7 +422,7 @@ export const TOPICS = answers({
     / (?:s?he)$/.test(text) || nounIn(text.split(' ').at(-1)!)?.creature
       ? lifeOf(game, engine, text)
       : '',
-  'time limit|^how much time\\b|^is there a (clock|timer)$|^how long .*\\b(win|finish|play|last)$':
+  'time limit|^how much time\\b|^is there a (clock|timer)[ (here|in (it|here|(the|this|my) game))]$|^how long .*\\b(win|finish|play|last)$':
     howLong,
   // What has no part in a game.
   '^(?!.*\\b(i|my|is|are|was|why|who|what|how)\\b).*((watch|cheer|clapp)ing|(that|who) (watch|cheer|clap)\\w*|audience|spectators?)\\b.*':

@@ -366,7 +366,9 @@ export function setCount(
   const room = most - others.reduce((sum, { count }) => sum + count, 0);
   if (room < 1 && wanted > 0)
     return { about: crowd, text: `No more ${group.plural} fit ${where}.` };
-  const least = isNeeded(settings, crowd) && others.length === 0 ? 1 : 0;
+  // Without a boss there are still the zombies to beat.
+  const rest = isLast ? groups.filter(({ name }) => name !== group.name) : others;
+  const least = isNeeded(settings, crowd) && rest.length === 0 ? 1 : 0;
   const count = Math.max(least, Math.min(room, Math.round(wanted)));
   const next = { ...group, count };
   const at = groups.findIndex(({ name }) => name === group.name);

@@ -346,6 +346,10 @@ function howMany(piece: string, said: string, before: Heard[]): Ask[] | null {
   return askIn(`${piece === 'add one' ? 'another' : many} ${size}${name || those.word}`);
 }
 
+/** Of all that one wears. */
+const HAS_LENGTH =
+  /^(?:hair|mane|beard|moustache|dress|shirt|cape|scarf|ribbon|wings|horn|ears|tail)\b/;
+
 /** "a red one", "bigger", "with a hat": the one of whom the wish before spoke. */
 function ofSame(piece: string, said: string, last: Ask | undefined): Ask[] | null {
   // Of "make the ghosts zombies" the zombies, and of "make the balloons all colours" the balloons.
@@ -389,8 +393,11 @@ function ofSame(piece: string, said: string, last: Ask | undefined): Ask[] | nul
   if (wore && it && (it === 'it' ? last.what.isOne : isForOne && !last.what.isOne)) {
     if (COLORS[look]) return [{ ...last, what: { ...last.what, color: COLORS[look] } }];
     const how = gradeOf(look);
-    if (how && /^(?:bigg|small|long|short)er$/.test(how))
-      return [{ act: 'grade', what: last.what, how, strong: false }];
+    // "make it longer", behind "give me a hat", is said of the game.
+    const sizes = HAS_LENGTH.test(last.what.cloth?.[0] ?? '')
+      ? /^(?:bigg|small|long|short)er$/
+      : /^(?:bigg|small)er$/;
+    if (how && sizes.test(how)) return [{ act: 'grade', what: last.what, how, strong: false }];
   }
   if (what.part === 'it' && !THEM.test(word)) return null;
   if (text.endsWith(word) && !piece.endsWith(word)) return askIn(text)?.map(ofNew(named)) ?? null;

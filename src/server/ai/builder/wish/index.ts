@@ -100,6 +100,10 @@ export function asksForNewGame(text: string): boolean {
 /** In what Chat offers, what was asked for one after the other. */
 export const THEN = '. Then: ';
 
+/** "i hate this, its boring" speaks of the game, and of nobody who could go. */
+const HATES_IT =
+  /\b(?:and )?i (?:really )?(?:hate|dont like) (?:it|this|that)\b(?: game\b)?(?: (?:and|because)\b)?/;
+
 /** The same game, changed as the player's words ask. What the engine cannot show is not changed. */
 export function changeGame(
   before: Settings,
@@ -137,7 +141,7 @@ export function changeGame(
   const isOfBefore = earlier !== '' && /^it should be (?:nice|good)\W*$/.test(asked);
   if (!WANTS_IDEA.test(asked) || isOfBefore) return changeAsAsked(before, wish, engine, earlier);
   // "the ghosts are too slow, its boring" says what is to change.
-  const isOnlyThat = !/\w/.test(asked.replace(WANTS_IDEA, ''));
+  const isOnlyThat = !/\w/.test(asked.replace(WANTS_IDEA, '').replace(HATES_IT, ''));
   // "now its boring, faster again"
   const rest = asked
     .replace(WANTS_IDEA, '')
