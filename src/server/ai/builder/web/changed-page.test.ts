@@ -181,6 +181,7 @@ test.each([
   ['make the player red', 'no the rocks not the player', 'make the rocks red'],
   ['turn the fruit into mice', 'ok then cheese', 'turn the mice into cheese'],
   ['turn the fruit into mice', 'i want the fruit back', 'turn the mice into fruit'],
+  ['make the rocks pink', 'go back to the gray rocks', 'make the rocks gray'],
   ['write Jonas', 'make it bigger its so small', 'make the text bigger'],
   ['put the moon in the sky', 'and stars', 'put stars in the background'],
   ['give me 10 lives', 'half of that', 'give me 5 lives'],

@@ -27,10 +27,18 @@ const SWAPS =
 /** "it still says cat clicker at the top", "now the title is wrong it still says cat" */
 const STILL_SAYS =
   /^(?:.*\bwrong,? )?(?:but |and |why does )*(?:it|the (?:title|top|heading|name|page|game)) (?:still (?:says?|is(?: called)?)|is still(?: called)?) ["“]?(.+?)["”]?(?: (?:at|on|in) (?:the )?(?:top|title|heading|page|game|it))?\W*$/i;
+/** "wheres the cake", on a page that shows none */
+const MISSES =
+  /^(?:but |and )?where(?:['’]?s| is| are) (?:the|my) (?:pictures? of (?:the |an? )?)?(\w+)\W*$/i;
 /** "put back the black", "i want the blue back" */
 const COLORS_KNOWN = Object.keys(COLORS).join('|');
 const COLOR_BACK = new RegExp(
   `\\b(?:back (?:to )?(?:the )?(${COLORS_KNOWN})|(?:want|put|bring|give me) (?:the )?(${COLORS_KNOWN}) back)(?: again| please| one)?\\W*$`,
+  'i',
+);
+/** "go back to the green snake", "i want the white background back" */
+const COLORED_BACK = new RegExp(
+  `\\b(?:back to|(?:want|put|bring|give me)(?= .* back\\b)) (?:an? |the |my )?(${COLORS_KNOWN}) (?!(?:one|again|please|now|back)\\b)(\\w+)(?: back)?(?: again| please)?\\W*$`,
   'i',
 );
 /** "every click should give 3 coins", and then "that is too easy now, make it 2" */
@@ -55,7 +63,7 @@ const MUCH: Record<string, number> = {
 };
 const COUNTED = /\b(?:\d+|(?:a )?(?:hundred|thousand|million))\b/i;
 const WANTS_BACK =
-  /\b(?:want|put|bring|give me|get|change it back to) (?:the|my) (\w+)(?: back)?(?: please)?\W*$|\bthe (\w+) was (?:better|nicer|cooler|cuter)\b/i;
+  /\b(?:want|put|bring|give me|get|(?:change it|go) back to) (?:the|my) (\w+)(?: back)?(?: please)?\W*$|\bthe (\w+) was (?:better|nicer|cooler|cuter)\b/i;
 /** "no the background not the cookie" */
 const OTHER_ONE =
   /^(?:(?:no|oh|not that|wait|sorry)\W+)+(?:i (?:mean|meant) )?(?:the|my) (\w+)(?:,? (?:and )?not (?:the |my )?\w+)?\W*$/i;
@@ -131,6 +139,10 @@ export function saidWhole(
       ? ideaIn(earlier).named.findLast((noun) => picturesOf(noun).length > 0)
       : undefined;
     if (who) return `put ${who.isOne ? an(who.word) : who.word} in the background`;
+    const missed = nounIn(MISSES.exec(wish)?.[1] ?? '');
+    const isMissing = missed && (!shown || oneOf(shown) !== oneOf(missed.word));
+    if (isMissing && (missed.creature || missed.item) && picturesOf(missed).length > 0)
+      return `put ${missed.isOne ? an(missed.word) : missed.word} in the background`;
     if (THE_STORY.test(wish)) return wish.replace(THE_STORY, 'the text');
     if (shown && THE_PICTURE.test(wish) && !OTHER_ONE.test(wish))
       return wish.replace(THE_PICTURE, `the ${oneOf(shown)}`);
@@ -199,6 +211,8 @@ export function saidWhole(
   // "the background is boring", and then "what about grass"
   if (/^(?:page|background|sky)$/.test(part ?? '') && /^(?:what|how) about\b/i.test(wish) && only)
     return `the background should be ${only}`;
+  const [, shade, whose] = COLORED_BACK.exec(wish) ?? [];
+  if (shade && whose) return `make the ${whose} ${shade}`;
   const color = COLOR_BACK.exec(wish)?.slice(1).find(Boolean)?.toLowerCase();
   if (color) {
     const painted =

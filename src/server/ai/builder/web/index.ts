@@ -111,7 +111,9 @@ export function* webWork(given: Turn): Work {
       ? playersIn(wish).rest
       : '';
   // "its boring there are not enough bubbles" says what is missing.
-  const isIdea = remark && (/^Try /.test(remark) || besides !== '');
+  // "go back to the green snake" tells what shall be different, and not only that something shall.
+  const isToldBack = /\bback to\b/i.test(wish) && saidWhole(page, turn) !== null;
+  const isIdea = remark && (/^Try /.test(remark) || besides !== '' || isToldBack);
   if (remark && !isIdea && !isBeside) throw new NothingChanged(remark);
   const changed = wanted
     ? understood(page, besides ? { ...turn, wish: besides } : turn)
