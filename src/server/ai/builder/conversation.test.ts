@@ -330,6 +330,8 @@ test.each([
   ['a turtle collects strawberries', ['they are too fast', 'make them red'], /^The sharks are red/],
   ['a castle with a dragon and 5 keys', ['make it green'], /^The dragon is green/],
   ['a game where i catch mice', ['they run away too fast'], /^The mice stand still anyway/],
+  ['a frog catches flies', ['flies are too quick'], /^The flies stand still anyway/],
+  ['a dog jumps over lava', ['make the jumps shorter'], /^The platforms are bigger/],
   ['a snow world with penguins', ['more of them'], /penguins go along with you/],
   ['robot vs monsters', ['only one'], /^There is one monster/],
   [

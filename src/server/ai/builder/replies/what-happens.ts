@@ -221,6 +221,9 @@ const NO_WISHES = answers({
       game.ITEMS.some(({ deed }) => deed) && askedAbout(game, text).crowd === 'ITEMS'
         ? howToWin(game, engine)
         : '',
+  // "the zombies dont hurt me" asks for no nicer ones.
+  '^[but ](they|he|she|(the|these|those) NAME) (dont|doesnt|never|arent|isnt) [(even|ever|really) ](hurt|bit|catch|kill|sting|scar)(e|es|s|ing)? me$':
+    whyNobodyMoves,
   // "nobody attacks me", and not "my sister says bears dont eat penguins"
   '^(?!(i|we|it|dont|never|when|if|so|how|what|who|which|where)\\b|.*\\b(press|push|click|says?|said|thinks?)).*\\b(only (stand|sit|lie|wait|stay)s?|(stand|sit|sleep)s? (around|there|still|all the time)|(is|are) [(only|just|all) ](standing|sitting|waiting|sleeping)[ (there|around|still)]$|(dont|doesnt|never|wont|arent|isnt|nobody|no one) [(is|even|ever|really|of them) ](mov|attack|chas|follow|fight|hunt|eat|do|com)(e|es|ing|s)?|does? nothing|ignores? me|(dont|doesnt|never) (hit|touch) me)\\b.*':
     whyNobodyMoves,

@@ -575,6 +575,8 @@ export const IN_SHORT = anywhere({
   // Behind "the ghost hit me" may follow "make him slower": then that is the wish.
   '^(he|she|it|they|[(the|an?|NUMBER) ][NAME ](?!(should|must|can|could|will|would|do|does|did|wo|ca|that|who)(nt)?\\b)NAME|.* and) [always |still ]((kill|catch|swallow|burn|eat|get|bite|hurt|hit|pinch|sting|scratch|poke|push|touch)(s|es|ed)?|got|caught|found|bit|ate|stung) me[ (ouch|ow|again|whole|(on|in) (the|my) NAME|from [the ]NAME)](?!.*\\w)':
     'easier',
+  // "can i pet the dog" wants no pet dog.
+  '(?<=\\b(i|we|me|us|to) )pet (?=(the|my) )': 'stroke ',
   // "can i make friends with the dog", who chases me
   '^(can (i|we)|(i|we) want to|let me) (make|be|become) friends with {the NAME}$': 'make $1 nice',
   '^(they|the \\w+) .* and [they |he |she |it ](always|keeps?) (kill|catch|eat|get|bite|hurt|hit|find)(s|es|ing)? me$':
@@ -1010,7 +1012,7 @@ export const IN_SHORT = anywhere({
 
   // What it is called
   '^[and ]give {him|her|(the|my) NAME} (a|the) name,? {NAME}$': 'call $1 $2',
-  '(?<!(to be|me|i am|play as) [the |an? ])(?<!(an?|another) )(goalie|goal ?keeper|(?<=the )keeper)':
+  '(?<!(to be|me|i am|play as) [the |an? ])(?<!(an?|another|there is no) )(goalie|goal ?keeper|(?<=the )keeper)':
     'enemy',
   '(goalies|goal ?keepers|keepers|(?<=the )[other ]players|(other|opposing) (team|players)|opponents|rivals)':
     'enemies',

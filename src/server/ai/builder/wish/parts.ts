@@ -102,7 +102,7 @@ const APART = said(
   `${GAPS} .*(bigger|longer)|(more|bigger|longer) ${GAPS}|(further|farther|more) (apart|away from each other)|TOO close[ together]`,
 );
 const CLOSER = said(
-  `${GAPS} .*(smaller|shorter)|(fewer|less|smaller|shorter|no|many) ${GAPS}|closer (together|to each other)$|TOO far[ (apart|away)][ from each other]`,
+  `(${GAPS}|jumps) .*(smaller|shorter)|jumps closer|(smaller|shorter) jumps|(fewer|less|smaller|shorter|no|many) ${GAPS}|closer (together|to each other)$|TOO far[ (apart|away)][ from each other]`,
 );
 
 const JUMPS = said(`^(${GAPS}|jumps?|river|water|lava)$`);

@@ -125,8 +125,9 @@ const WAYS: Way[] = [
   },
   (piece) => {
     const [, subject = '', does = '', how] = GRADES.exec(piece) ?? [];
-    // "the jumps higher", but "the flies bigger"
-    const who = subject.replace(/^the$/, does.startsWith('flies') ? 'the flies' : '');
+    // "the jumps higher", but "the flies bigger" and "flies are too quick"
+    const areFlies = /^(?:the flies|flies (?:are|should))\b/.test(`${subject} ${does}`.trim());
+    const who = areFlies ? 'the flies' : subject.replace(/^the$/, '');
     const grade = how && gradeOf(how);
     // "i want to be bigger", where "bigger" alone would be the maze
     const isOfMe = !who && /^(?:bigg|small|fast|slow)er$/.test(grade ?? '') && OF_ME.test(piece);
