@@ -331,6 +331,8 @@ const REWORDED: [said: RegExp, meant: string][] = [
     ),
     'no $1',
   ],
+  // "can pets have hats"
+  [/^(can|could|should) (\w+s|sheep) (?=(?:have|wear) )/i, '$1 the $2 '],
   // "a bit harder again but not as hard as before"
   [
     /(?<=\w),? but not (?:as|so|that) \w+ (?:as|like) (?:before|last time|it was|the last \w+)$/i,

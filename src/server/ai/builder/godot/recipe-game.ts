@@ -73,6 +73,9 @@ const SEAM = '\n# game.gd\n';
 export const asOne = ({ main, game }: Omit<Texts, 'project'>) =>
   isPlain(main) && piecesIn(game).length > 0 ? main + SEAM + game : main;
 
+/** "the stove doesnt work", "nothing happens when i click the barn" */
+const TO_LOOK_AT = /\b(?:stove|oven|pan|fridge|sink|barn|shop|pond)\b/i;
+
 /**
  * Adds ready pieces to a game that is made of such pieces, changes them, or takes them out. A quick edit
  * has no reply to read `scripts`, those pieces: it brings them along.
@@ -93,6 +96,9 @@ export function* changeRecipeGame(
   const { rest, calls: rename, said: named } = renamed(asked, project);
   // "call the game Frozen Fun" does not say that it freezes.
   const remark = rest ? remarkOnOther(rest, worksWith(main)) : null;
+  const [thing] = /biome_(?:farm|kitchen)\.gd/.test(main) ? (TO_LOOK_AT.exec(rest) ?? []) : [];
+  if (remark === BROKEN && thing)
+    throw new NothingChanged(`Nothing is broken: the ${thing.toLowerCase()} is there to look at.`);
   // "the zombies are too slow, its boring" may be done, once their scripts are read.
   const isIdea = WANTS_IDEA.test(plain(rest)) && /\w/.test(plain(rest).replace(WANTS_IDEA, ''));
   const isTold =
