@@ -190,6 +190,9 @@ const NONE_FOR_LONG =
   /\bboring\b.* (?:when|if|because|until) .*\b(?:no|nobody|none|next)\b|\b(?:ages|forever|so long|too long)\b.* (?:until|till|before|for) (?:the )?(?:next|new|more) (?:zombies?|monsters?|ones?|waves?)\b|^the (?:next )?(?:zombies|monsters|waves?) should come (?:sooner|earlier)$/i;
 const ANY_COLOR = Object.keys(COLORS).join('|');
 
+/** "paint the buildings pink", where one stands that has another name */
+const BUILDINGS = new RegExp(`\\bthe buildings(?= (?:(?:to )?be |all )*(?:${ANY_COLOR})\\b)`, 'i');
+
 /** What others are called here: "more players", where they play along by themselves, and blobs, which hunt. */
 export function inOwnNames(said: string, main: string): string {
   // Elsewhere "a million" is only many: here one can begin with so much.
@@ -199,6 +202,10 @@ export function inOwnNames(said: string, main: string): string {
     .replace(/\bjet ?pack\b/i, main.includes('res://parts/wings.gd') ? 'wings' : '$&');
   if (main.includes('res://zombie_spawner.gd') && NONE_FOR_LONG.test(wish))
     return 'less time between the waves';
+  if (BUILDINGS.test(wish) && !main.includes('res://parts/built.gd')) {
+    if (main.includes('res://biome_farm.gd')) return wish.replace(BUILDINGS, 'the barn');
+    if (main.includes('res://tycoon_game.gd')) return wish.replace(BUILDINGS, 'the factory');
+  }
   // The trees give it.
   if (main.includes('res://block_world.gd')) return wish.replace(/\bmore wood$/i, 'more trees');
   // "can sam shoot faster"
