@@ -94,6 +94,9 @@ export function graded(asked: Graded): Told[] | null {
       return size(asked, change, times);
     case 'harder':
     case 'easier':
+      // "the dragon is too easy" asks for no fewer hearts.
+      if (how === 'harder' && !isGame && crowdOf(settings, what) === 'ENEMIES')
+        return graded({ ...asked, what: nounIn('the enemies'), how: 'faster' });
       return isGame || /^(?:ITEMS|ENEMIES)$/.test(crowdOf(settings, what) ?? '')
         ? difficulty(settings, how === 'easier')
         : null;
