@@ -605,7 +605,7 @@ test.each<[game: string, wish: string, answer: RegExp]>([
   [CAT, 'the cat is hungry', /^No: Oh!/],
   [RACE, 'i want to be first', /^It is easier now/],
   [CAT, 'can i hide somewhere', /^No: .*“make the ghosts slower”/],
-  ['a spaceship shoots aliens', 'the aliens are too easy', /^It is harder now/],
+  ['a spaceship shoots aliens', 'the aliens are too easy', /^The aliens are faster now\.$/],
   ['a spaceship shoots asteroids', 'make my ship blue', /^The spaceship is blue now\.$/],
   // What no rule understands means the same as what others have said.
   [CAT, 'the cat should eat the stars', /^No: .*like that already/],

@@ -547,7 +547,7 @@ export const TOPICS = answers({
     ON_OTHER_DEVICE,
   '^(is|are) (it|this|you|the game) (done|ready|finished)[ yet]$|^[(are you|i am|we are) ]ready[ .*]$|^are you (done|finished)[ .*]$|^(i am|we are) (done|finished) .*\\bplay$|^can i play[ it][ now]$':
     'Yes! Press ▶ Play to try your game.',
-  '^(?!why).*(start|play|try) [it ](over|again|once more)$|restart|play again':
+  '^(?!why).*(start|play|try) [it ](over|again|once more)[ from the (beginning|start)]$|^[(can|could) (i|we) |i want to ](start|begin) from the (beginning|start)$|restart|play again':
     'When a round is over, a button on the card lets you play again.',
   '^(put|move|show|make|can) .*(score|points|counter|clock|timer|hearts|lives)\\b.* (middle|corner|top|bottom|side|left|right)':
     'What you have found, your hearts and the clock keep their places on the screen: I cannot move them.',

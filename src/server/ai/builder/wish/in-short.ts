@@ -412,6 +412,7 @@ export const IN_SHORT = anywhere({
   // What is told of a game, and what would help
   '^(nobody|no one) is (here|there)$': 'add a friend',
   '^there is (nobody|no one) to (race|play|fight) (against|with)$': 'more enemies',
+  '^i (die|died|lose|lost),? [(and|but) ]why$': 'why did i die',
   '^they are [so |too |very |always ](mean|bad|evil)$': 'make the enemies nice',
   '^make it fair(er)?$': 'make it easier',
   '^{he|she|they|(the|my) NAME} (isnt|arent|(is|are) not) [(very|so|really) ](nice|kind|friendly) (to|with) (me|us|him|her)$':
@@ -1069,6 +1070,8 @@ export const IN_SHORT = anywhere({
   '(race|sports?) cars?': 'car',
   'police cars?': 'policecar',
   '(time limits?|count ?downs?|stop ?watch)': 'timer',
+  // "a clock that counts down from 2 minutes"
+  '(timer|clock) that (counts|goes|runs|lasts) [down ][(from|for) ](?=NUMBER )': 'timer ',
   '{NUMBER} {minute|second}s? timer': 'timer $1 $2s',
   '(timer|clock) [(is|of|with|for|from|to|at) ]{\\d+}$': 'timer $1 seconds',
   '[thunder and ]lightnings?': 'thunder',
