@@ -261,7 +261,7 @@ function changeAsAsked(before: Settings, words: string, engine: Engine, earlier:
         engine,
       }) ??
       (isFollowed(engine, 'jump', 'CLIMB') ? rise(settings, heard.text) : null) ??
-      spread(settings, heard.text) ??
+      (isFollowed(engine, 'jump', 'ROOM') ? spread(settings, heard.text) : null) ??
       heard.asks.flatMap((ask) => shown(settings, ask, engine) ?? []);
     if (done.length === 0) {
       Object.assign(settings, saved);

@@ -514,6 +514,7 @@ test.each<[Engine, start: string, wish: string]>([
   ['roblox', 'a race in the snow', 'add a house'],
   ['2d', 'a cat collects stars', 'make me jump higher'],
   ['page', 'a cat collects stars', 'add music'],
+  ['page', 'a dog jumps over lava', 'make the gaps smaller'],
   ['page', 'a cat collects stars', 'make the cat pink'],
 ])('tells of no change that a game on %s does not show: %s + "%s"', (engine, start, wish) => {
   const game = newGame(start, engine);
