@@ -207,7 +207,8 @@ export function inOwnNames(said: string, main: string): string {
     if (main.includes('res://tycoon_game.gd')) return wish.replace(BUILDINGS, 'the factory');
   }
   // The trees give it.
-  if (main.includes('res://block_world.gd')) return wish.replace(/\bmore wood$/i, 'more trees');
+  if (main.includes('res://block_world.gd'))
+    return wish.replace(/\bmore wood(?: for .*)?$/i, 'more trees');
   // "can sam shoot faster"
   const [, mate = ''] = /\.mate_name = "(\w+)"/.exec(main) ?? [];
   const shoots = `^.*\\b${mate}\\b.* (?:shoot|fire|attack|hit|fight)s? (?:faster|quicker|more|better)$`;
@@ -319,7 +320,7 @@ const BACK_ON = /^(?:no,? )?(?:put|turn|switch) it (?:back )?on(?: again)?$/i;
 const IS_ONE = /^(?:(?:can|could|may) (?:i|he|she|we) be|i want to be) one(?: too)?[?!. ]*$/i;
 const OTHER_PLAYER = `^(?:and )?my (?:\\w+ )?${RELATIVE} (?:wants|would like) to `;
 const COMES =
-  '(?:come|show up|appear|spawn)(?: (?:here|out|anymore|(?:at|in the) night|when its (?:dark|night)))*(?: please)?$';
+  '(?:come|show up|appear|spawn)(?: (?:here|out|anymore|(?:in|into|to) my \\w+|(?:at|in the) night|when its (?:dark|night)))*(?: please)?$';
 /** What is meant otherwise than in this builder's own games, where one plays somebody with a name. */
 const REWORDED: [said: RegExp, meant: string][] = [
   // "make it so monsters dont come at night", "i dont want zombies to come", "no monsters at night"
