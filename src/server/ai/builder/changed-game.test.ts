@@ -661,6 +661,7 @@ test.each<[game: string, wish: string, answer: RegExp]>([
   [CAT, 'the ghosts should not take the moon from me', /^No: I (?:heard|do not know|cannot)/],
   ['a race with bunnies', 'which one is me', /^No: You are a bunny, in the middle/],
   ['parkour over lava', 'what does the lava do', /^No: You lose a heart/],
+  ['a panda jumps over clouds', 'not so many spikes', /^No: There are no spikes /],
 ])('in the game of "%s" answers "%s"', (game, wish, answer) => {
   expect(reply(game, wish)).toMatch(answer);
 });

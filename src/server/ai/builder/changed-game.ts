@@ -321,6 +321,13 @@ export function inPlainWords(
     asks.some((ask) => ask.act === 'add' && ask.what.purpose === 'flee' && !ask.what.creature),
   );
   if (isToAvoid && /^add /.test(meant ?? '')) return undefined;
+  // "not so many spikes", where there are none: that is said, and nothing made easier.
+  const areTooMany = missed.some(({ asks }) =>
+    asks.some(
+      (ask) => ask.act === 'add' && ask.what.amount === 'fewer' && /[^s]s$/.test(ask.what.word),
+    ),
+  );
+  if (areTooMany && meant === 'make it easier') return undefined;
   // "i want a lasso": a sword is none.
   if (strangerIn(missed) && meant === 'give me a sword') return undefined;
   // "if i win i want a gold car": it is not to be gold now.
