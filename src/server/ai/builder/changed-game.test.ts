@@ -52,6 +52,7 @@ test.each<[game: string, wish: string, answer: RegExp]>([
   // What is said around a wish is no wish, but "that is nice" tells of the dog.
   [CAT, 'are you there? 10 stars for real, or is that too hard?', /^There are 10 stars now\.$/],
   [CAT, 'add a dog that is nice', /^Your friend the dog goes along/],
+  [CAT, 'make a pirate ship', /^You are a cat in a pirate ship/],
   [CAT, 'a big red dog', /^Your friend the dog goes along/],
   [CAT, 'add a friend, a big dog', /^Your friend the dog goes along/],
   [CAT, 'i dont like the wolves take them away', /^No: There are no wolves/],

@@ -210,6 +210,8 @@ export const REMARKS = answers({
   // "do penguins really eat fish", "what is the biggest dinosaur in real life"
   '^(what|which|who|how|are|is|do|does|did) .*\\b(in real life|in the [whole ]world|on earth)$|^are there [any ]real NAME$|^(did|do|does|are|is) (?!(it|this|that|the|my|i|we|you|he|she|they|there)\\b)\\w+ [\\w+ ]really\\b.*|\\b(is|are) (that|this|it) [really ]true$':
     ASK_AT_HOME,
+  '^it is for (my|our|her|his) .*(birthday|party|class|school)$':
+    'That is a lovely idea! What shall we add next?',
   // What one tells of oneself
   '^[today ][(it |tomorrow )is ]my birthday[ (today|tomorrow|soon|next week|on \\w+|party)]$|^my birthday (is|was) .*|^(i|he|she) (turned|turns|will be|will turn) NUMBER[ (today|tomorrow|yesterday|soon)]$':
     'Happy birthday! What shall we add next?',

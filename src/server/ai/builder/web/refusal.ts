@@ -68,7 +68,7 @@ const GIVES =
 const NOT_TO_TOUCH =
   '(?:you|i|we) (?:cant|must not|mustnt|should not|shouldnt|may not|are not allowed to) |to (?:avoid|dodge|run from)\\b';
 /** Who is to come, and what he is to do in the game: "a star that gives me a life", "rocks you cant touch". */
-export const HAS_PART = new RegExp(
+const HAS_PART = new RegExp(
   `^(?:(?:please|can|could|you|and|also|now|i want|i need|add|put|make|there|be|should|have|with) )*(?:(?:an?|some|\\d+|more) )?((?!the|my\\b)(?:\\w+ )??\\w+) (?:(?:that|which|who|and) (?:(?:it|they|he|she) )?)?(?:${GIVES}|${NOT_TO_TOUCH})`,
 );
 

@@ -294,7 +294,7 @@ export function drive(settings: Settings, noun: Noun): Told[] | null {
     return [{ about: 'HERO', text: `${whoOneIs(HERO)}.` }];
   if (!noun.creature || (isVehicle && noun.creature.ride)) return become(settings, noun, false);
   // "can i have a girl riding on me": nobody sits on her.
-  if (noun.creature.coat) return null;
+  if (noun.creature.coat && !noun.creature.ride) return null;
   // No camel sits on an elephant.
   const isMount = !HERO.ride && MOUNTS.test(HERO.name);
   settings.HERO = driving(
