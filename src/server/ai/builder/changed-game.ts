@@ -96,7 +96,9 @@ function forbiddenIn(wish: string): string | undefined {
   if (unwanted && !NOW_SO.test(unwanted)) return `i want ${it && 'it '}${unwanted}`;
   const deed = FORBIDS.exec(wish)?.[1];
   const last = deed?.split(' ').at(-1) ?? '';
-  return !deed || NOW_SO.test(deed) || (gradeOf(last) && !/er$/.test(last)) ? undefined : deed;
+  return !deed || NOW_SO.test(deed) || (gradeOf(last) && !/er$|^dark$/.test(last))
+    ? undefined
+    : deed;
 }
 
 /** Whoever reads this has told what he did, and wants nothing. */
@@ -136,6 +138,7 @@ export function changedGame(
 ): ChangedGame {
   const turn = withThoseMeant(before, asked);
   const wish = plainOrder(
+    before,
     turn.wish.replace(BORED, '').replace(ON_SCREEN, '').replace(BEFORE, ''),
     turn.earlier,
   );

@@ -327,6 +327,11 @@ const NEW_PROJECT = '\n\n(Vellumo note: the project folder had no Godot project,
 
 test.each([
   ['a turtle collects strawberries', ['can they be bigger'], /^The strawberries are bigger/],
+  ['a princess and a dragon who chases her', ['make it rain', 'turn it off'], /^No|^Press “Undo/],
+  ['a girl on a horse runs from a wolf', ['give her a pink dress'], /^You have a pink dress/],
+  ['a girl on a horse runs from a wolf', ['the horse should be white'], /^The horse is white/],
+  ['a cat collects stars', ['Call it Star Hunt', 'Add a dog named Rocky'], /called Rocky/],
+  ['a cat collects stars', ['add a dog called Rex', 'Rex wants a hat'], /^Rex has a hat/],
   ['a turtle collects strawberries', ['they are too fast', 'make them red'], /^The sharks are red/],
   ['a castle with a dragon and 5 keys', ['make it green'], /^The dragon is green/],
   ['a game where i catch mice', ['they run away too fast'], /^The mice stand still anyway/],

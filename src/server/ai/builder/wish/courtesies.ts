@@ -1,3 +1,4 @@
+import type { Settings } from '../settings';
 import { isFirstName } from '../words/no-slips';
 import { RELATIVE } from '../words/relatives';
 import { withPlainNames } from './naming';
@@ -57,12 +58,16 @@ const WANTS = /^(?:and )?([a-z]+) (?:wants?|would (?:like|love)) (?=(?:an?|the|s
 /** Who writes more than this tells a story. */
 const LONGEST = 300;
 
+const isCalled = ({ FRIENDS, ENEMIES }: Settings, who: string) =>
+  [...FRIENDS, ...ENEMIES].some(({ called }) => called?.toLowerCase() === who.toLowerCase());
+
 /** A wish as an order, and with the names that it gives in plain words. */
-export function plainOrder(wish: string, earlier: string): string {
+export function plainOrder(game: Settings, wish: string, earlier: string): string {
   if (wish.length > LONGEST) return withPlainNames(wish, earlier);
   const order = withoutTalk(wish).replace(OPINION, '').replace(BEFORE, '').replace(BEHIND, '');
   const own = order.replace(WANTS, (said, who: string) =>
-    isFirstName(who.toLowerCase()) ? 'i want ' : said,
+    // "Rex wants a hat", where the dog is Rex
+    isFirstName(who.toLowerCase()) && !isCalled(game, who) ? 'i want ' : said,
   );
   return withPlainNames(own.replace(HELP_WITH_IT, ''), earlier);
 }

@@ -218,7 +218,8 @@ export function inThisGame<N extends Noun | null>(settings: Settings, noun: N): 
   // me" of others.
   const isMeant =
     foe && others.length === 0 && noun.isOne === (foe.count === 1) && looksLike(noun.creature, foe);
-  if (isMeant && noun.isThe && !noun.isMine && noun.mood !== 'cross')
+  // A wolf looks like a horse, too, and is not the one that is ridden.
+  if (isMeant && noun.isThe && !noun.isMine && noun.mood !== 'cross' && !isRide(settings, noun))
     return { ...noun, word: foe.plural, creature: foe };
   const isBall = settings.KIND === 'ball' && /^(?:ball|puck)s?$/.test(noun.word);
   const [part, groups] =

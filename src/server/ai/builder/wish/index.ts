@@ -111,7 +111,7 @@ export function changeGame(
   engine: Engine = '3d',
   earlier = '',
 ): Changed {
-  const wish = plainOrder(told, earlier);
+  const wish = plainOrder(before, told, earlier);
   const [first = '', ...others] = wish.split(THEN);
   if (others.length > 0) {
     const done = changeGame(before, first, engine, earlier);

@@ -113,10 +113,15 @@ const WAYS: [said: RegExp, meaning: string][] = [
 /** "it should be Cake Planet", behind a name for the game */
 const IS_RATHER =
   /^(?:(?:no+|or|wait|but)[, ]+)*(?:it should be |make it |i want |rather |better )?(?=\p{Lu}\p{Ll}+(?: \p{L}+)* \p{Lu}\p{Ll}+\W*$)/u;
+/** Tablets begin "Add a dog named Rocky" with a capital, too. */
+const IS_ORDER =
+  /^(?:add|call|name|more|less|fewer|no|not|make|can|could|give|put|take|bring|remove|delete|turn|change|paint|undo|let|stop|please|now|i|the|my|an?|he|she|it|they|why|what|where|who|how|is|are|do)\b/i;
+
 /** A wish that gives a name, in plain words; any other stays as it is. */
 export function withPlainNames(wish: string, earlier: string): string {
   const last = earlier.split('. ').at(-1)!;
-  if (IS_RATHER.test(wish) && gameNameIn(withPlainNames(last, '')))
-    return wish.replace(IS_RATHER, 'call it ');
+  const name = wish.replace(IS_RATHER, '');
+  if (IS_RATHER.test(wish) && !IS_ORDER.test(name) && gameNameIn(withPlainNames(last, '')))
+    return `call it ${name}`;
   return WAYS.reduce((text, [way, meaning]) => text.replace(way, meaning), wish);
 }

@@ -185,9 +185,9 @@ const SAYS_WISH = new RegExp(
 /** A wish may begin behind a mark, or anywhere. */
 const WISH_BEGINS = /(?<=[.,:;!?…]+) *(?=[\p{L}\p{N}])| (?=[\p{L}\p{N}])/gu;
 const BEGINS_WITH_ORDER = new RegExp(`^${ORDER}\\b`, 'i');
-/** "if i say so", "my mum, my dad and a dog", "not that", "my grandma wants to play with me" */
+/** "if i say so", "i want people, birds and flowers", "my mum, my dad and a dog", "not that", "my grandma wants to play with me" */
 const IS_PART = new RegExp(
-  `^\\W*(?:if|when|until|after|every|not?(?! (?:really|joke|kidding|bad)))\\b(?! (?:you|it|its|that|thats|possible)\\b)|\\b(?:too(?! much (?:trouble|work|to ask))|don['’]?t like|hate|play (?:with|too|together))\\b|^(?!.*\\b(?:for|from)\\b).*\\b(?:${RELATIVE}|baby|friends?|kids)s?\\W*$`,
+  `^\\W*(?:if|when|until|after|every|not?(?! (?:really|joke|kidding|bad)))\\b(?! (?:you|it|its|that|thats|possible)\\b)|\\b(?:too(?! much (?:trouble|work|to ask))|don['’]?t like|hate|play (?:with|too|together))\\b|^\\W*(?:(?:(?:i|we) (?:want|need)|can (?:i|we) have|add) )?(?:an? |some )?(?:people|students|home)\\W*$|^(?!.*\\b(?:for|from)\\b).*\\b(?:${RELATIVE}|baby|friends?|kids)s?\\W*$`,
   'i',
 );
 const NAMES = /\b(?:my|his|her|the) \w/i;

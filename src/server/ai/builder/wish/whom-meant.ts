@@ -151,11 +151,14 @@ const WAYS: Way[] = [
 ];
 
 const GETS_OFF =
-  /^(?:(?:no|ok|now|and|please|can i|let me|i want to|i wanna) )*(?:(?:get|climb|jump) (?:off|out|down)(?: (?:of )?(?:it|him|her|(?:the|my) \w+))?|walk(?: on foot| by myself)?)(?: again| now)*\W*$/i;
+  /^(?:(?:no|ok|now|and|please|can i|let me|i want to|i wanna) )*(?:(?:get|climb|jump) (?:off|out|down)(?: (?:of )?(?:it|him|her|(?:the|my) (\w+)))?|walk(?: on foot| by myself)?)(?: again| now)*\W*$/i;
 
 /** "i want to ride a horse", and then "get off again" */
 function getsOff(wish: string, { game }: Talk): string | null {
-  return game.HERO.ride?.name && GETS_OFF.test(wish) ? `remove my ${game.HERO.ride.name}` : null;
+  const ride = game.HERO.ride?.name;
+  const [off, from = ride] = GETS_OFF.exec(wish) ?? [];
+  // "can i jump off the bridge": the horse stays.
+  return ride && off && from?.toLowerCase() === ride.split(' ').at(-1) ? `remove my ${ride}` : null;
 }
 
 const NEXT_ONE = new RegExp(
@@ -281,12 +284,18 @@ function they(wish: string, talk: Talk): string | null {
   return meant ? withName(said, inPlural(meant)) : wish;
 }
 
+const ENDS_IT =
+  /\b(?:stop|remove|delete|undo) it\b|\b(?:take|put|turn|switch) it (?:away|off|out|back)\b|\bmake it stop\b/i;
+
 /** "it", "he" and "she" */
 function he(wish: string, talk: Talk): string | null {
   const { game, earlier, named, isOfHero, isForTwo } = talk;
   const said = IT.exec(wish);
   if (!said) return null;
   const isIt = /^it/i.test(said[0]);
+  // "make it rain", and then "take it away": the rain, and not the dragon of the wish for the game.
+  const before = earlier.split('. ').at(-1)!;
+  if (isIt && before && ENDS_IT.test(wish) && !ideaIn(before).named.some(isSomething)) return null;
   const lastFoe = named.findLast(({ crowd }) => crowd === 'ENEMIES');
   // "he is too good", of whoever one plays against
   if (WINS.test(wish) && game.ENEMIES.length > 0)
@@ -340,8 +349,8 @@ function he(wish: string, talk: Talk): string | null {
     !isOfHero ||
     // "a bear looks for his teddy"; but "give her a cape" is the princess who looks for a kitten.
     (others.at(-1)?.crowd === 'ITEMS' && (isIt || !sex.test(game.HERO.name))) ||
-    game.HERO.ride ||
-    (isIt ? game.HERO.coat : named.at(-1)?.word === 'me');
+    (game.HERO.ride && !game.HERO.ride.name) ||
+    (isIt ? game.HERO.coat && !game.HERO.ride : named.at(-1)?.word === 'me');
   const one = same ?? (isOther ? others.at(-1) : undefined);
   return one ? withName(said, one.word) : null;
 }
