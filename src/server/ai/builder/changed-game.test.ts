@@ -53,6 +53,8 @@ test.each<[game: string, wish: string, answer: RegExp]>([
   [CAT, 'are you there? 10 stars for real, or is that too hard?', /^There are 10 stars now\.$/],
   [CAT, 'add a dog that is nice', /^Your friend the dog goes along/],
   [CAT, 'make a pirate ship', /^You are a cat in a pirate ship/],
+  [CAT, 'a red headed girl', /^There is one girl now/],
+  [CAT, 'more jumps', /^You jump higher/],
   [CAT, 'a big red dog', /^Your friend the dog goes along/],
   [CAT, 'add a friend, a big dog', /^Your friend the dog goes along/],
   [CAT, 'i dont like the wolves take them away', /^No: There are no wolves/],

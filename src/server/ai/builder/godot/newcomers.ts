@@ -279,7 +279,8 @@ function countFinds(change: Change, ask: Ask): boolean {
     (piece) => FINDS.test(piece.script) && isMeant(noun, piece),
   );
   // "give me 100 coins", where one finds eggs
-  if (alike && MONEY.test(noun.word) && optionIn(change.main, alike, 'look')) return false;
+  const isMoney = MONEY.test(noun.word) && noun.amount !== 'more';
+  if (alike && isMoney && optionIn(change.main, alike, 'look')) return false;
   const old = Number(GOAL.exec(change.main)?.[2]);
   const asked = alike && amountAsked(noun, old, ask.act === 'add' && ask.adds);
   if (!asked) return false;

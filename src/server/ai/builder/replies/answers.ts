@@ -369,7 +369,8 @@ export const TOPICS = answers({
     whereIs(game, engine, text.replace(/^(\w+ \w+ \w+) .*/, 'where $1')),
   '^where (do|does|did) .* come from$': (game, engine, text) =>
     askedAbout(game, text).crowd === 'ITEMS' ? lifeOf(game, engine, text) : '',
-  '^(can|do|does|will) .*\\brun out of (?!time\\b)\\w+.*': 'No, nothing runs out here.',
+  '^(can|do|does|will) .*\\brun out of (?!(time|hearts?|lives|health)\\b)\\w+.*':
+    'No, nothing runs out here.',
   '^(do|does|is|are|have) .*\\benough (?!(time|hearts|lives)\\b)\\w+$': (game, _, text) =>
     askedAbout(game, text).group ? whatIsCounted(game) : 'Nothing runs out here.',
   '^can (he|she|it|they|[(the|my|an?) ][NAME ]NAME) (eat|hurt|kill|bite|sting|get|catch|attack|see|hear|find|reach|smell|hit) (me|us)\\b.*':

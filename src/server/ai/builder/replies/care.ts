@@ -131,7 +131,7 @@ function isHunter(word: string, game: Settings | null): boolean {
 
 /** "my dog is afraid of thunder", "im scared of spiders": that harms nobody. */
 const HARMLESS =
-  /\b(?:scared|afraid) of (?:the |an? )?(?:thunder|lightning|storms?|heights|water|deep|clowns?|needles|noises?|fire|monsters?|ghosts?|spiders?|snakes?|sharks?|zombies?|vampires?|witch(?:es)?|bugs?|bees?|wasps?)\b/g;
+  /\b(?:scared|afraid) of (?:the |an? )?(?:thunder|lightning|storms?|heights|clowns?|needles|noises?|monsters?|ghosts?|spiders?|snakes?|sharks?|zombies?|vampires?|witch(?:es)?|bugs?|bees?|wasps?)\b/g;
 
 /** "what are they scared of", "are the enemies scared of my magic" */
 const ASKS_OF_THEM =

@@ -186,7 +186,11 @@ export const FIRST_MINUTES = answers({
   '^(what|why|can|do) .*\\b((off|leave) the (road|track)|(on|over|through) the (sand|grass|snow|ice|side|field))\\b.*':
     ({ KIND }) => (KIND === 'race' ? 'Beside the road you are much slower.' : ''),
   '^(can|how (do|can)) (i|we|he|she|it|(the|my) NAME) [(go|drive|walk|run|move) ](backwards?|in reverse|reverse)$':
-    (_, engine) => (engine === 'page' ? '' : 'Yes: hold S or the down arrow.'),
+    (game, engine) => {
+      if (engine === 'page') return '';
+      const isSideways = engine === '2d' && rulesOf(game) === 'jump';
+      return isSideways ? 'Hold A or the left arrow.' : 'Hold S or the down arrow.';
+    },
   '^(how|what|which|is there|can i|where) .*\\b(honk|horn|hoot|beep)\\b.*': ({ HERO }) =>
     HERO.ride
       ? `There is no key for a horn, but the ${HERO.name} can call out: try “make me say beep beep”.`

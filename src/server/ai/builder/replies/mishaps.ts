@@ -17,6 +17,8 @@ function helpIn(game: Settings, text: string): string {
   const { KIND } = game;
   if (KIND === 'race')
     return 'Steer with short presses and stay on the road. Try “make me slower” or “make it easier”.';
+  if (game.DANGER.name === 'traffic')
+    return 'Wait until there is room, and then cross the road. Try “make it easier”.';
   if (rulesOf(game) === 'hurdles')
     return `Jump just before you reach the ${game.DANGER.name}. Try “make me slower” or “make it easier”.`;
   if (KIND === 'jump')
@@ -41,6 +43,7 @@ const MISHAPS = answers({
       // "the mouse goes through the walls", where one is the mouse
       if (isPlayed(game, /^the (\w+)/.exec(text)?.[1] ?? '')) return GOES_WRONG;
       const foes = crowd === 'ENEMIES' ? who : those(game.ENEMIES);
+      if (game.KIND === 'maze') return 'In the maze nobody goes through walls.';
       return game.ENEMIES.length > 0 && game.KIND !== 'race'
         ? `Oh! Nothing here stops ${foes}. Try “make ${foes} slower” or “remove ${foes}”.`
         : '';

@@ -213,7 +213,7 @@ const NO_WISHES = answers({
   '^(ouch|ow|a+h+|oh no|eek|help|argh) (the|an?) NAME[ again]$|^(there (is|are) .*|(something|somebody|someone) is) (behind|after|next to|near|in front of|[(who|that) (is|are) ](chas|follow|attack)ing) me\\b.*':
     run,
   // "a zombie jumped at me", "there was a ghost behind the corner": no other one is to come. "a big red cat" is.
-  '^(?!.*\\b(who|that)\\b)[(eek|help|argh|suddenly|then|and) ]((there (was|were)|i saw) (an?|NUMBER) [NAME ]NAME|(an?|another) [NAME ]NAME (came|ran|stood|sat|hid|ate|bit|hit|took|broke|caught|sprang|flew|fell|went|swam|crept|stole|was|(?!(needed|red|called|named)\\b)\\w+ed)\\b(?! me$))(?!.*\\b(too|if|than|where|why|what|how)\\b).*':
+  '^(?!.*\\b(who|that)\\b)[(eek|help|argh|suddenly|then|and) ]((there (was|were)|i saw) (an?|NUMBER) [NAME ]NAME|(an?|another) [NAME ]NAME (came|ran|stood|sat|hid|ate|bit|hit|took|broke|caught|sprang|flew|fell|went|swam|crept|stole|was|(?!(needed|red|called|named|\\w*(headed|eyed|striped|bearded|spotted|winged|horned|haired|legged))\\b)\\w+ed)\\b(?! \\w+$))(?!.*\\b(too|if|than|where|why|what|how)\\b).*':
     (game, engine, text) => run(game, engine, text) || STORY,
   // "the pig is still hungry", where one feeds it
   '^(he|she|it|they|(the|my) NAME) (is|are|looks?) [(still|so|very|always|really|all) ](hungry|thirsty|dirty|sick|ill|sad|cold)[ again]$':

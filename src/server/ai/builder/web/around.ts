@@ -25,7 +25,8 @@ const AROUND: [said: RegExp, asked: string][] = [
     /(?<=\b\w+er) (?:then|than) (?:before|now|that|this|it (?:was|is)|they (?:were|are))(?: (?:before|now))?\W*$/i,
     '',
   ],
-  [/^no,? (?=\w+er\W*$)/i, ''],
+  // "no, faster", and not "no timer"
+  [/^no,? (?=(?:fast|slow|bigg|small|hard|easi|long|short|dark|bright|high|low|quick)er\W*$)/i, ''],
   // "its tiny": nobody is to become so.
   [
     /^(?:but )?(it|he|she|they|(?:the|my) \w+)(?:['’]?s|['’]?re| is| are) (?:(?:still|so+|really|very|just) )*(tiny|small)(?: now)?\W*$/i,

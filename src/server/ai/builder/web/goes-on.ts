@@ -12,9 +12,9 @@ import { onlyThingIn } from './pictures';
 import { readScripts } from './read-scripts';
 import { comersIn, isIn } from './reworded';
 
-/** "ok then cheese", "bubbles would be nicer", "i want boxes instead" */
+/** "ok then cheese", "no, cheese" but not "no cheese", "bubbles would be nicer", "i want boxes instead" */
 const RATHER = [
-  /^(?:(?:ok(?:ay)?|no|hm+|then|better|rather|maybe|well|or)\W+)+(?:an? |the )?([a-z]+)(?: then| instead| please)?\W*$/i,
+  /^(?:(?:ok(?:ay)?|no(?=[,.!])|hm+|then|better|rather|maybe|well|or)\W+)+(?:an? |the )?([a-z]+)(?: then| instead| please)?\W*$/i,
   /^(?:what|how) about (?:an? |some )?(?:\w+ )?([a-z]+)(?: instead| then)?\W*$/i,
   /(?:^|[.,!] )(?:an? )?([a-z]+) would be (?:\w+ )*(?:better|nicer?|cooler|cuter|prettier)\W*$/i,
   /^(?:i (?:want|would like)|(?:can|could) (?:i|we|it) (?:have|be)|make it) (?:an? )?([a-z]+) instead\W*$/i,

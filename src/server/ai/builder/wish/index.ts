@@ -228,7 +228,10 @@ function changeAsAsked(before: Settings, words: string, engine: Engine, earlier:
         settings,
         toWin(
           settings,
-          inShortNames(settings, withoutShooting(settings, overFences(settings, armed.rest))),
+          inShortNames(
+            settings,
+            withJumps(settings, withoutShooting(settings, overFences(settings, armed.rest))),
+          ),
         ),
       ),
       playersIn(earlier).rest,
@@ -388,6 +391,12 @@ const overFences = (settings: Settings, wish: string) =>
 const withoutShooting = ({ KIND }: Settings, wish: string) =>
   KIND === 'shoot' && NO_SHOOTING.test(plain(wish))
     ? 'turn it into a collecting game, no weapon'
+    : wish;
+
+/** "more jumps": more to jump over or onto, and elsewhere one jumps higher. */
+const withJumps = ({ KIND, DANGER }: Settings, wish: string) =>
+  KIND === 'jump'
+    ? wish.replace(/\bmore jumps\b/i, `more ${DANGER.shape ? DANGER.name : 'platforms'}`)
     : wish;
 
 /** Where one has to find them all, how many there are says when one wins; elsewhere laps or goals do. */
