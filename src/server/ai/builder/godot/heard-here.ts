@@ -323,6 +323,8 @@ const COMES =
   '(?:come|show up|appear|spawn)(?: (?:here|out|anymore|(?:in|into|to) my \\w+|(?:at|in the) night|when its (?:dark|night)))*(?: please)?$';
 /** What is meant otherwise than in this builder's own games, where one plays somebody with a name. */
 const REWORDED: [said: RegExp, meant: string][] = [
+  // "call it Sparky", behind "add a dragon", beside which the player may be one himself
+  [/^call the other (?=\w+ \p{L}+\W*$)/iu, 'call the '],
   // "make it so monsters dont come at night", "i dont want zombies to come", "no monsters at night"
   [
     new RegExp(
