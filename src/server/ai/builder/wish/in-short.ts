@@ -261,8 +261,6 @@ export const IN_SHORT = anywhere({
     '',
   '^[(make|can|could|let|i want|i would like) ](it|everything|the (game|world)) [(should|to) ][be ]((much|more|a bit|really|so|very) )*(colder|cold|freezing|frosty|icy)$':
     'make it snow',
-  '^[(make|can|could|let|i want|i would like) ](it|everything|the (game|world)) [(should|to) ][be ]((much|more|a bit|really|so|very) )*(warmer|warm|hotter|hot|summery)$':
-    'make it summer',
   '^[(can|could|should) (we|i) |i want to |i would like to |it should ][(play|be|fight|race|jump|drive|ride|run) ][it |this ](at|in the|by) {night|sunset|evening|dark|morning|rain|snow}[time][ (when|instead) .*]$':
     'make it $1',
   '^everything (is|looks) TOO (small|tiny|little)$|^TOO (small|tiny|little) everything$':
